@@ -1,0 +1,19 @@
+#include "base/Vector2.h"
+#include "base/Vector3.h"
+#include "base/Vector4.h"
+
+namespace Brenlix::BASE {
+
+Vector2::Vector2(const Vector3& point) {
+    project(point);
+}
+
+Vector3::Vector3(const Vector2& point) : Vector3(point.x(), point.y(), 1.0f) {}
+
+Vector3::Vector3(const Vector4& point) {
+    project(point);
+}
+
+Vector4::Vector4(const Vector3& point) : Vector4(point.x(), point.y(), point.z(), 1.0f) {}
+
+} // namespace Brenlix::BASE

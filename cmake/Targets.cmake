@@ -1,0 +1,36 @@
+include(GoogleTest)
+
+# brenlix_library(name [LINKS target...] [PRIVATE_LINKS target...] [PRECOMPILE header...])
+#
+# One shared library from all sources of the calling folder. LINKS are the libraries whose headers
+# its own headers include.
+function(brenlix_library name)
+    cmake_parse_arguments(ARG "" "" "LINKS;PRIVATE_LINKS;PRECOMPILE" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_library(${name} SHARED ${sources})
+    target_include_directories(${name} PUBLIC "${PROJECT_SOURCE_DIR}")
+    target_link_libraries(${name} PUBLIC ${ARG_LINKS} PRIVATE ${ARG_PRIVATE_LINKS})
+    if(ARG_PRECOMPILE)
+        target_precompile_headers(${name} PRIVATE ${ARG_PRECOMPILE})
+    endif()
+    set_target_properties(${name} PROPERTIES OUTPUT_NAME brenlix-${name})
+endfunction()
+
+# brenlix_tests(library [SCREEN] [LINKS target...])
+#
+# The test program of one library, from all sources of the folder named after it. CTest runs every test in
+# a process of its own, with a home and a temporary folder of its own. SCREEN tests get an X display.
+function(brenlix_tests library)
+    cmake_parse_arguments(ARG "SCREEN" "" "LINKS" ${ARGN})
+    file(GLOB sources CONFIGURE_DEPENDS "${library}/*.cpp" "${library}/*.h")
+    set(program test-${library})
+    add_executable(${program} ${sources})
+    target_link_libraries(${program} PRIVATE ${library} ${ARG_LINKS} test-support)
+    target_compile_definitions(${program} PRIVATE BRENLIX_TEST_NEEDS_SCREEN=$<BOOL:${ARG_SCREEN}>)
+    target_sources(${program} PRIVATE "${PROJECT_SOURCE_DIR}/tests/support/main.cpp")
+    target_precompile_headers(${program} PRIVATE <gtest/gtest.h> <QtCore>)
+    add_dependencies(${program} program-data)
+    gtest_discover_tests(${program}
+        TEST_PREFIX ${library}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+        PROPERTIES TIMEOUT 300)
+endfunction()

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <atomic>
+
+namespace Brenlix {
+
+/// Base of every object that is shared through `SmartPtr`: it carries the number of its holders.
+///
+/// A count below 0 means that the object is being destroyed; `SmartPtr` then leaves it alone.
+class SmartObject {
+public:
+    virtual ~SmartObject();
+
+    /// Both return the new count. Neither deletes: that is the smart pointer's decision.
+    int __incRef() { return ++m_refCount; }
+    int __decRef() { return --m_refCount; }
+
+    int getRefCount() const { return m_refCount; }
+
+    /// How many of these objects are alive in the process.
+    int getObjCount() const { return static_cast<int>(_obj_count.load()); }
+
+protected:
+    SmartObject();
+
+    /// Holders belong to an object, not to its value: a copy starts without any, and an assigned
+    /// object keeps its own.
+    SmartObject(const SmartObject&);
+    SmartObject& operator=(const SmartObject&) { return *this; }
+
+private:
+    std::atomic<int> m_refCount{0};
+    static std::atomic<unsigned int> _obj_count;
+};
+
+} // namespace Brenlix

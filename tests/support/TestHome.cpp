@@ -1,0 +1,45 @@
+#include "tests/support/TestHome.h"
+
+#include <QDir>
+
+namespace Brenlix::TESTS {
+
+TestHome::TestHome() {
+    const QDir home(m_folder.path());
+    const std::pair<const char*, const char*> folders[] = {
+        {"HOME", "home"},
+        {"XDG_DATA_HOME", "home/.local/share"},
+        {"XDG_CONFIG_HOME", "home/.config"},
+        {"XDG_CACHE_HOME", "home/.cache"},
+        {"XDG_RUNTIME_DIR", "run"},
+        {"TMPDIR", "tmp"},
+    };
+    for (const auto& [variable, folder] : folders) {
+        home.mkpath(folder);
+        qputenv(variable, QFile::encodeName(home.filePath(folder)));
+    }
+    QFile::setPermissions(home.filePath("run"), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    home.mkpath("work");
+    QDir::setCurrent(home.filePath("work"));
+}
+
+TestHome::~TestHome() {
+    QDir::setCurrent("/");
+}
+
+TestScreen::TestScreen() {
+    if (!qEnvironmentVariableIsEmpty("DISPLAY")) return;
+    // Xvfb picks a free display and writes its number once it takes connections.
+    m_server.start("Xvfb", {"-displayfd", "1", "-screen", "0", "1280x1024x24", "-nolisten", "tcp"});
+    if (!m_server.waitForReadyRead(30000))
+        qFatal("Xvfb does not start: %s", qPrintable(m_server.errorString()));
+    qputenv("DISPLAY", ":" + m_server.readAllStandardOutput().trimmed());
+}
+
+TestScreen::~TestScreen() {
+    if (m_server.state() == QProcess::NotRunning) return;
+    m_server.terminate();
+    m_server.waitForFinished();
+}
+
+} // namespace Brenlix::TESTS
