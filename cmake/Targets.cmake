@@ -1,5 +1,14 @@
 include(GoogleTest)
 
+# Automoc looks at a new file only when one that it knows has changed as well: has it look again.
+function(brenlix_moc_new_files target)
+    get_target_property(sources ${target} SOURCES)
+    if(NOT "${sources}" STREQUAL "${BRENLIX_SOURCES_OF_${target}}")
+        set(BRENLIX_SOURCES_OF_${target} "${sources}" CACHE INTERNAL "")
+        file(REMOVE "${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp")
+    endif()
+endfunction()
+
 # brenlix_library(name [LINKS target...] [PRIVATE_LINKS target...] [PRECOMPILE header...])
 #
 # One shared library from all sources of the calling folder. LINKS are the libraries whose headers
@@ -8,6 +17,7 @@ function(brenlix_library name)
     cmake_parse_arguments(ARG "" "" "LINKS;PRIVATE_LINKS;PRECOMPILE" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_library(${name} SHARED ${sources})
+    brenlix_moc_new_files(${name})
     target_include_directories(${name} PUBLIC "${PROJECT_SOURCE_DIR}")
     target_link_libraries(${name} PUBLIC ${ARG_LINKS} PRIVATE ${ARG_PRIVATE_LINKS})
     if(ARG_PRECOMPILE)
@@ -25,6 +35,7 @@ function(brenlix_tests library)
     file(GLOB sources CONFIGURE_DEPENDS "${library}/*.cpp" "${library}/*.h")
     set(program test-${library})
     add_executable(${program} ${sources})
+    brenlix_moc_new_files(${program})
     target_link_libraries(${program} PRIVATE ${library} ${ARG_LINKS} test-support)
     target_compile_definitions(${program} PRIVATE BRENLIX_TEST_NEEDS_SCREEN=$<BOOL:${ARG_SCREEN}>)
     target_sources(${program} PRIVATE "${PROJECT_SOURCE_DIR}/tests/support/main.cpp")
