@@ -139,7 +139,7 @@ void temperaturToColor(const double& temperature, float& red, float& green, floa
     double r = 0.0, g = 0.0, b = 0.0;
     if (temperature > 0.0) {
         for (const SpectralLine& line : SPECTRUM) {
-            const double exitance = 1.0 / std::expm1(line.temperature / temperature);
+            const double exitance = 1.0 / (std::exp(line.temperature / temperature) - 1.0);
             r += exitance * line.red;
             g += exitance * line.green;
             b += exitance * line.blue;
