@@ -11,13 +11,13 @@ class Vector3;
 class Vector2 : public VectorOperations<Vector2, 2> {
 public:
     Vector2() = default;
-    Vector2(const float& x, const float& y) { set(x, y); }
-    explicit Vector2(const Vector3& point); ///< homogeneous: (x / z, y / z)
-
-    void set(const float& x, const float& y) {
+    Vector2(const float& x, const float& y) {
         setX(x);
         setY(y);
     }
+    explicit Vector2(const Vector3& point); ///< homogeneous: (x / z, y / z)
+
+    void set(const float& x, const float& y) { *this = Vector2(x, y); }
 
     float cross(const Vector2& other) const { return x() * other.y() - y() * other.x(); }
 
@@ -25,6 +25,7 @@ public:
     Vector2 getOrthogonal() const { return Vector2(-y(), x()); }
     void ortho() { *this = getOrthogonal(); }
 
+    /// As a point: the matrix may move it.
     const Vector2& transform(const Matrix3x3& matrix);
 };
 

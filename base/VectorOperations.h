@@ -69,7 +69,10 @@ public:
     /// To length 1; a vector without direction becomes the zero vector.
     void normalize() {
         const float size = length();
-        *this *= size < SMALLEST_LENGTH ? 0.0f : 1.0f / size;
+        if (size < SMALLEST_LENGTH)
+            *this = VectorOperations();
+        else
+            *this *= 1.0f / size;
     }
     V normalized() const {
         V result(self());
@@ -119,13 +122,13 @@ public:
 protected:
     VectorOperations() = default;
 
-    /// (x, y, ...) / last, and the zero vector when `last` is too small to divide by.
+    /// For constructors: (x, y, ...) / last, or the zero vector when `last` is too small to divide by.
     template<typename Homogeneous>
     void project(const Homogeneous& point) {
         const float last = point[N];
-        const float factor = std::abs(last) < SMALLEST_LENGTH ? 0.0f : 1.0f / last;
+        if (std::abs(last) < SMALLEST_LENGTH) return;
         for (unsigned int i = 0; i < N; ++i)
-            m_components[i] = point[i] * factor;
+            m_components[i] = point[i] * (1.0f / last);
     }
 
     float m_components[N] = {};

@@ -1,3 +1,5 @@
+#include "base/Matrix3x3.h"
+#include "base/Matrix4x4.h"
 #include "base/Vector2.h"
 #include "base/Vector3.h"
 #include "base/Vector4.h"
@@ -15,5 +17,29 @@ Vector3::Vector3(const Vector4& point) {
 }
 
 Vector4::Vector4(const Vector3& point) : Vector4(point.x(), point.y(), point.z(), 1.0f) {}
+
+const Vector2& Vector2::transform(const Matrix3x3& matrix) {
+    return *this = matrix * *this;
+}
+
+const Vector3& Vector3::transform(const Matrix3x3& matrix) {
+    return *this = matrix * *this;
+}
+
+const Vector3& Vector3::transform(const Matrix4x4& matrix) {
+    return *this = matrix * *this;
+}
+
+const Vector3& Vector3::transformInv(const Matrix3x3& matrix) {
+    return transform(matrix.inverted());
+}
+
+const Vector3& Vector3::transformInv(const Matrix4x4& matrix) {
+    return transform(matrix.inverted());
+}
+
+const Vector4& Vector4::transform(const Matrix4x4& matrix) {
+    return *this = matrix * *this;
+}
 
 } // namespace Brenlix::BASE

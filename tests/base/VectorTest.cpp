@@ -1,3 +1,5 @@
+#include "base/Matrix3x3.h"
+#include "base/Matrix4x4.h"
 #include "base/Vector2.h"
 #include "base/Vector3.h"
 #include "base/Vector4.h"
@@ -46,6 +48,26 @@ TEST(Vector, CrossProductsTurnCounterClockwise) {
     EXPECT_EQ(Vector2(1, 0).cross(Vector2(0, 1)), 1.0f);
     EXPECT_EQ(Vector3(1, 0, 0).cross(Vector3(0, 1, 0)), Vector3(0, 0, 1));
     EXPECT_EQ(Vector2(1, 2).getOrthogonal(), Vector2(-2, 1));
+}
+
+TEST(Vector, TransformsMovePointsAndInverseTransformsMoveThemBack) {
+    Matrix3x3 plane;
+    plane.loadTranslate(10, 20);
+    Matrix4x4 space;
+    space.loadTranslate(10, 20, 30);
+    EXPECT_EQ(Vector2(1, 2).transform(plane), Vector2(11, 22));
+    EXPECT_EQ(Vector3(1, 2, 1).transform(plane), Vector3(11, 22, 1));
+    EXPECT_EQ(Vector3(11, 22, 1).transformInv(plane), Vector3(1, 2, 1));
+    EXPECT_EQ(Vector3(1, 2, 3).transform(space), Vector3(11, 22, 33));
+    EXPECT_EQ(Vector3(11, 22, 33).transformInv(space), Vector3(1, 2, 3));
+    EXPECT_EQ(Vector4(1, 2, 3, 0).transform(space), Vector4(1, 2, 3, 0));
+    EXPECT_EQ(Vector3(1, 2, 3).transformInv(Matrix4x4::ZERO), Vector3(0, 0, 0)) << "no inverse: as transform";
+}
+
+TEST(Vector, ComponentsCanBeExchangedInPlace) {
+    Vector3 vector(1, 2, 3);
+    vector.set(vector.z(), vector.y(), vector.x());
+    EXPECT_EQ(vector, Vector3(3, 2, 1));
 }
 
 TEST(VectorDeathTest, IndexPastTheEndIsFatal) {
