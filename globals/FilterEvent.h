@@ -5,10 +5,10 @@
 namespace Brenlix {
 
 /// The kinds of image filter that a camera can have.
-enum E_FilterType { E_FLT_CONTRAST = 1, E_FLT_SATURATION = 2, E_FLT_SOFTGLOW = 3 };
+enum E_FilterType : int { E_FLT_CONTRAST = 1, E_FLT_SATURATION = 2, E_FLT_SOFTGLOW = 3 };
 
 /// The settings of the image filters.
-enum E_FilterOption {
+enum E_FilterOption : int {
     E_FLO_NONE = 1, ///< valid, but no filter has it
     E_FLO_CONTRAST_MIN = 2,
     E_FLO_CONTRAST_GAMMA = 3,

@@ -14,13 +14,13 @@ class ProgressStep : public QObject {
     Q_OBJECT
 
 public:
-    enum E_ProgressType {
+    enum E_ProgressType : int {
         E_PGT_PERCENT = 1,  ///< a bar with a percentage
         E_PGT_STEPS = 2,    ///< a bar that counts steps
         E_PGT_TRANSFER = 3, ///< a bar with the amount of data
         E_PGT_TEXT = 4      ///< a text in place of the bar
     };
-    enum E_ProgressState { E_PGS_WAITING = 1, E_PGS_ACTIVE = 2, E_PGS_FINISHED = 3 };
+    enum E_ProgressState : int { E_PGS_WAITING = 1, E_PGS_ACTIVE = 2, E_PGS_FINISHED = 3 };
 
     ProgressStep(unsigned int stepNumber, const QString& stepId, E_ProgressType type, const QString& stepName,
                  const QString& stepDescription, E_ProgressState state);

@@ -12,7 +12,7 @@
 namespace Brenlix {
 
 /// The kind of a status message, which decides how the status bar shows it. 0 is the cleared message.
-enum E_StateType {
+enum E_StateType : int {
     E_ST_NONE = 1,
     E_ST_INFO = 2,
     E_ST_DONE = 3,
