@@ -26,7 +26,7 @@ public:
     void logWarningMessage(const std::string& message, const std::string& file, unsigned int line);
     void logErrorMessage(const std::string& message, const std::string& file, unsigned int line);
 
-    void resetLog(bool overwrite);
+    void resetLog(bool overwrite);                            ///< drops the entries and begins again
     void setLogName(const std::string& name, bool overwrite); ///< renames the file as well
     std::string getLogName() const;
 
@@ -37,10 +37,25 @@ public:
     /// Past the end: a new warning "Index out of range." that belongs to the caller.
     LogEntry* getEntry(unsigned int index) const;
 
-    bool writeToFile(); ///< always true: every entry is written when it is logged
+    bool writeToFile() { return true; } ///< every entry is written when it is logged
 
 Q_SIGNALS:
     void contentChanged();
+
+protected:
+    void logMessage(E_LogLevel level, const std::string& message, const std::string& file, unsigned int line);
+
+    // Without a lock of their own.
+    void writeEntry(LogEntry* entry);
+    void clear();
+    bool initWriting(bool) { return true; } ///< the file is opened by its first entry
+
+private:
+    mutable QMutex m_mutex; ///< over everything below
+    std::string m_name;
+    std::vector<std::unique_ptr<LogEntry>> m_entries;
+    bool m_append; ///< whether a file that is opened keeps its content
+    QFile m_file;
 };
 
 } // namespace Brenlix

@@ -1,0 +1,84 @@
+#include "globals/SettingsStore.h"
+
+#include <QDateTime>
+#include <QFile>
+#include <QSettings>
+
+namespace Brenlix {
+
+/// Calls `access` with the settings inside of `group`, or answers a default value while no file is open.
+template<typename Access>
+auto SettingsStore::inGroup(const QString& group, Access access) const {
+    const QMutexLocker lock(&m_mutex);
+    using Result = decltype(access(std::declval<QSettings&>()));
+    if (m_fileName.isEmpty()) return Result();
+
+    noticeOtherWriters();
+    // A `QSettings` belongs to the thread that made it. Qt keeps the parsed file between them.
+    QSettings settings(m_fileName, QSettings::IniFormat);
+    settings.beginGroup(group);
+    return access(settings);
+}
+
+/// Qt reads a file again when its size or its time has changed. Another program can write as many bytes
+/// within the same tick of the file system's clock, so the time is moved on where only the content differs.
+void SettingsStore::noticeOtherWriters() const {
+    QFile file(m_fileName);
+    if (!file.open(QIODevice::ReadOnly)) return;
+    const QByteArray content = file.readAll();
+    if (content != m_lastContent && content.size() == m_lastContent.size()) {
+        const QDateTime time = file.fileTime(QFileDevice::FileModificationTime);
+        file.setFileTime(time.addMSecs(1), QFileDevice::FileModificationTime);
+    }
+    m_lastContent = content;
+}
+
+void SettingsStore::open(const QString& fileName) {
+    const QMutexLocker lock(&m_mutex);
+    m_fileName = fileName;
+}
+
+QVariant SettingsStore::value(const QString& group, const QString& key) const {
+    return inGroup(group, [&](QSettings& settings) { return settings.value(key); });
+}
+
+void SettingsStore::setValues(const QString& group, const QVariantMap& values) {
+    inGroup(group, [&](QSettings& settings) {
+        for (auto value = values.begin(); value != values.end(); ++value)
+            settings.setValue(value.key(), value.value());
+        settings.sync();
+    });
+}
+
+bool SettingsStore::contains(const QString& group, const QString& key) const {
+    return inGroup(group, [&](QSettings& settings) { return settings.contains(key); });
+}
+
+bool SettingsStore::hasDirectKeys(const QString& group) const {
+    return inGroup(group, [](QSettings& settings) { return !settings.childKeys().isEmpty(); });
+}
+
+void SettingsStore::remove(const QString& group, const QString& key) {
+    if (key.isEmpty()) return; // Qt would remove the whole group
+    inGroup(group, [&](QSettings& settings) {
+        settings.remove(key);
+        settings.sync();
+    });
+}
+
+void SettingsStore::removeGroup(const QString& group) {
+    inGroup(group, [](QSettings& settings) {
+        settings.remove("");
+        settings.sync();
+    });
+}
+
+void SettingsStore::clear() {
+    removeGroup("");
+}
+
+QStringList SettingsStore::groups() const {
+    return inGroup("", [](QSettings& settings) { return settings.childGroups(); });
+}
+
+} // namespace Brenlix

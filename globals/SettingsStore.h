@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QMutex>
+#include <QStringList>
+#include <QVariant>
+
+class QSettings;
+
+namespace Brenlix {
+
+/// One settings file in groups of keys, for all threads and beside other programs that write it.
+///
+/// Every reading sees what is on the disk, and every change is there when the call returns. Until a
+/// file is open nothing is found and nothing is stored.
+class SettingsStore {
+public:
+    void open(const QString& fileName);
+
+    QVariant value(const QString& group, const QString& key) const;  ///< invalid when absent
+    void setValues(const QString& group, const QVariantMap& values); ///< written at once, together
+    bool contains(const QString& group, const QString& key) const;
+    bool hasDirectKeys(const QString& group) const; ///< keys of sub-groups do not count
+    void remove(const QString& group, const QString& key);
+    void removeGroup(const QString& group);
+    void clear();
+    QStringList groups() const; ///< the top-level ones
+
+private:
+    template<typename Access>
+    auto inGroup(const QString& group, Access access) const;
+    void noticeOtherWriters() const;
+
+    mutable QMutex m_mutex;
+    QString m_fileName;
+    mutable QByteArray m_lastContent; ///< of the file, when it was last looked at
+};
+
+} // namespace Brenlix

@@ -1,0 +1,96 @@
+#include "globals/ConfigManager.h"
+
+#include <QFile>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace Brenlix;
+
+namespace {
+
+ConfigManager* config() {
+    return ConfigManager::getInstance();
+}
+
+/// What the next start of the program would find.
+void restart() {
+    delete static_cast<QObject*>(config());
+}
+
+} // namespace
+
+TEST(Settings, AreOnTheDiskAtOnce) {
+    config()->setSetting("UserInfo", "name", "Jörg; \"Ö\"\n");
+    config()->setSettings("UserInfo",
+                          {{"when", QDateTime::fromSecsSinceEpoch(5)}, {"size", QByteArray("\0\xFF", 2)}});
+    restart();
+    EXPECT_EQ(config()->getSetting("UserInfo", "name").toString(), "Jörg; \"Ö\"\n");
+    EXPECT_EQ(config()->getSetting("UserInfo", "when").toDateTime(), QDateTime::fromSecsSinceEpoch(5));
+    EXPECT_EQ(config()->getSetting("UserInfo", "size").toByteArray(), QByteArray("\0\xFF", 2));
+    EXPECT_FALSE(config()->getSetting("UserInfo", "other").isValid());
+}
+
+TEST(Settings, KeepGroupsApart) {
+    config()->setSetting("Outer/inner", "key", 1);
+    EXPECT_TRUE(config()->hasSettingGroup("Outer/inner"));
+    EXPECT_FALSE(config()->hasSettingGroup("Outer")) << "it has only a sub-group";
+
+    config()->setSetting("Proxy", "host", "a");
+    config()->removeSetting("Proxy", "");
+    EXPECT_TRUE(config()->hasSetting("Proxy", "host"));
+    config()->removeSetting("Proxy", "host");
+    EXPECT_FALSE(config()->hasSetting("Proxy", "host"));
+
+    config()->removeSettingGroup("Outer");
+    EXPECT_FALSE(config()->hasSettingGroup("Outer/inner"));
+}
+
+TEST(Settings, AreSharedWithASecondProgram) {
+    constexpr int KEYS = 40;
+    const auto write = [](const QString& group) {
+        for (int i = 0; i < KEYS; ++i)
+            config()->setSetting(group, QString::number(i), i);
+    };
+    config()->setSetting("Proxy", "port", 1);
+    const pid_t other = fork();
+    if (other == 0) {
+        write("Other");
+        _exit(0);
+    }
+    write("Own");
+    int status = -1;
+    waitpid(other, &status, 0);
+    ASSERT_EQ(status, 0);
+    for (const char* group : {"Own", "Other"})
+        for (int i = 0; i < KEYS; ++i)
+            EXPECT_EQ(config()->getSetting(group, QString::number(i)), i) << group;
+}
+
+TEST(Settings, NoticeAChangeOfTheSameLengthAtTheSameMoment) {
+    QFile file(config()->getPath(E_PT_SETTINGS) + "settings.ini");
+    for (int i = 0; i < 20; ++i) {
+        config()->setSetting("Proxy", "host", "one");
+        ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+        const QByteArray changed = file.readAll().replace("one", "two");
+        file.seek(0);
+        file.write(changed);
+        file.close();
+        ASSERT_EQ(config()->getSetting("Proxy", "host"), "two") << i;
+    }
+}
+
+TEST(Settings, AfterAChangeOfTheQtVersionKeepOnlyWhatIsSafe) {
+    for (const char* group : {"Application", "Server_Config", "EnvironmentSettings", "User_Pathes",
+                              "MainWindow", "application", "Locale"})
+        config()->setSetting(group, "Version", 1);
+    config()->updateLifeTime();
+    config()->handleQtVersionChanged();
+
+    for (const char* group : {"Application", "Server_Config", "EnvironmentSettings", "User_Pathes"})
+        EXPECT_TRUE(config()->hasSetting(group, "Version")) << group;
+    for (const char* group : {"MainWindow", "application", "Locale"})
+        EXPECT_FALSE(config()->hasSettingGroup(group)) << group;
+    EXPECT_FALSE(config()->hasSetting("Application", "last_life_time"));
+    EXPECT_FALSE(config()->hasSetting("Application", "time_sync"));
+}
