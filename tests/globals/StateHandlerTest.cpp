@@ -154,6 +154,7 @@ TEST_F(StateHandlerTest, ManyThreadsReport) {
         thread.join();
     EXPECT_EQ(step->getCurrentProgressBarStep(), 2000u);
     EXPECT_EQ(handler->getAllSteps().size(), 41);
-    runEventLoop(20);
+    for (int i = 0; i < 500 && !handler->getCurrentMessage().isEmpty(); ++i)
+        runEventLoop(10); // the timers of 2000 messages take their time on a busy machine
     EXPECT_EQ(handler->getCurrentMessage(), "");
 }
