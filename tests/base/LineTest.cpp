@@ -1,5 +1,7 @@
 #include "base/Line2.h"
 #include "base/Line3.h"
+#include "base/Matrix3x3.h"
+#include "base/Matrix4x4.h"
 
 #include <gtest/gtest.h>
 
@@ -151,4 +153,17 @@ TEST(Line, CrossesInSpace) {
     EXPECT_TRUE(found);
     EXPECT_EQ(ten.intersetionPoint(Line3(), &found), Vector3());
     EXPECT_FALSE(found);
+}
+
+TEST(Line, TransformsItsEndPoints) {
+    Matrix3x3 quarterTurn;
+    quarterTurn.loadRotate(1.5707964f);
+    Line2 line({1, 0}, {5, 0});
+    line.transform(quarterTurn);
+    expectLine(line, {0, 1}, {0, 5});
+    EXPECT_EQ(line.getNormal(), Vector2(0, 1));
+
+    Matrix4x4 turnAboutZ;
+    turnAboutZ.loadRotateZ(90);
+    EXPECT_EQ(Line3({1, 0, 2}, {5, 0, 2}).transform(turnAboutZ).getEndPoint(), Vector3(0, 5, 2));
 }
