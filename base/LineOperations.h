@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Brenlix::BASE {
 
@@ -73,9 +74,9 @@ public:
     void scaleFromRelativePosition(const float& factor, const float& position) {
         const V fixed = m_start + m_direction * position;
         const V scaled = m_direction * factor;
+        if (factor < 0.0f) turnNormal();
         m_start = fixed - scaled * position;
         m_end = fixed + scaled * (1.0f - position);
-        if (factor < 0.0f) turnNormal();
         refreshSize();
     }
     void scaleLeft(const float& factor) { scaleFromRelativePosition(factor, 0.0f); }
@@ -84,9 +85,9 @@ public:
 
     /// Lengthens by `amount`: at position 0 the start stays and the end moves, at 1 the other way round.
     void extendFromRelativePosition(const float& amount, const float& position) {
-        const V normal = getNormal();
-        m_start -= normal * (position * amount);
-        m_end += normal * ((1.0f - position) * amount);
+        const V extension = getNormal() * amount; // `amount` may be a coordinate of this line
+        m_start -= extension * position;
+        m_end += extension * (1.0f - position);
         refreshSize();
     }
     void extendFromLeft(const float& amount) { extendFromRelativePosition(amount, 0.0f); }

@@ -63,12 +63,14 @@ TEST(Line, ScalesAndExtendsAboutAPointOfItself) {
     EXPECT_EQ(line.getNormal(), Vector2(1, 0));
 }
 
-TEST(Line, MovesByItsOwnPoints) {
+TEST(Line, MovesAndGrowsByItsOwnCoordinates) {
     Line2 line({1, 2}, {4, 6});
     line -= line.getStartPoint();
     expectLine(line, {0, 0}, {3, 4});
     line += line.getEndPoint();
     expectLine(line, {3, 4}, {6, 8});
+    line.extendFromCenter(line.getStartPoint().x());
+    expectLine(line, {2.1f, 2.8f}, {6.9f, 9.2f});
 }
 
 TEST(Line, EqualityIgnoresThePosition) {
