@@ -62,11 +62,6 @@ void Matrix4x4::loadAxisRotation(const double& first, const double& second, cons
     *this = turn(axes.third, third) * turn(axes.second, second) * turn(axes.first, first);
 }
 
-Vector3 Matrix4x4::operator*(const Vector3& point) const {
-    const Vector4 result = *this * Vector4(point);
-    return Vector3(result.x(), result.y(), result.z());
-}
-
 Matrix3x3 Matrix4x4::upperLeftMatrix3x3() const {
     const Matrix4x4& m = *this;
     return Matrix3x3(m(0, 0), m(0, 1), m(0, 2), m(1, 0), m(1, 1), m(1, 2), m(2, 0), m(2, 1), m(2, 2));

@@ -49,7 +49,14 @@ public:
 
     using MatrixOperations::operator*;
     /// Takes the vector as the point (x, y, z, 1); the fourth component of the result is dropped.
-    Vector3 operator*(const Vector3& point) const;
+    Vector3 operator*(const Vector3& point) const {
+        const auto product = [&, this](unsigned int r) {
+            const Matrix4x4& m = *this;
+            return static_cast<float>(m(r, 0) * point.x() + m(r, 1) * point.y() + m(r, 2) * point.z() +
+                                      m(r, 3));
+        };
+        return Vector3(product(0), product(1), product(2));
+    }
 
     Matrix3x3 upperLeftMatrix3x3() const;
 

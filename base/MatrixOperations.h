@@ -70,14 +70,11 @@ public:
     friend M operator-(const M& a, const M& b) { return M(a) -= b; }
     friend M operator*(const M& a, const M& b) {
         M result;
-        for (unsigned int r = 0; r < N; ++r) {
-            for (unsigned int c = 0; c < N; ++c) {
-                double sum = 0.0;
-                for (unsigned int i = 0; i < N; ++i)
-                    sum += a(r, i) * b(i, c);
-                result(r, c) = sum;
-            }
-        }
+        result.fill(0);
+        for (unsigned int r = 0; r < N; ++r)
+            for (unsigned int i = 0; i < N; ++i)
+                for (unsigned int c = 0; c < N; ++c)
+                    result(r, c) += a(r, i) * b(i, c);
         return result;
     }
 

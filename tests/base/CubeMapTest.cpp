@@ -80,7 +80,6 @@ TEST(CubeMap, FacePlacesLeadThereAndBackThroughTheSphere) {
 TEST(CubeMap, ImagesRunDownFromTheirUpperLeftCorner) {
     expectNear(CUBE.transformDeviceCoordinatesToScreenCoordinates(Vector2(0, 0)), Vector2(-1, 1));
     expectNear(CUBE.transformScreenCoordinatesToDeviceCoordinates(Vector2(1, -1)), Vector2(1, 1));
-    // The upper left corner of the back face, seen from inside, is at the right of the front face.
     EXPECT_EQ(CUBE.transformUVCoordsToSphereVector(Vector2(0, 0), E_CS_BACK), Vector3(1, 1, 1).normalized());
 }
 
