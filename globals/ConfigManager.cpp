@@ -2,6 +2,7 @@
 
 #include "globals/Log.h"
 #include "globals/LogManager.h"
+#include "globals/RuntimeStateManager.h"
 #include "globals/logging.h"
 #include "globals/platform.h"
 
@@ -17,11 +18,13 @@ ConfigManager* ConfigManager::getInstance() {
     return __instance ? __instance : new ConfigManager;
 }
 
-ConfigManager::ConfigManager() : QObject(QCoreApplication::instance()) {
+ConfigManager::ConfigManager()
+    : QObject(QCoreApplication::instance()), m_runtimeState(new RuntimeStateManager(this)) {
     // From here on: a failure below is logged, and the log asks this object for the time.
     __instance = this;
     checkAndClean();
     m_settings.open(getPath(E_PT_SETTINGS) + "settings.ini");
+    m_runtimeState->initPECStack();
 }
 
 ConfigManager::~ConfigManager() {
@@ -82,14 +85,17 @@ QDateTime ConfigManager::syncToServerTime(const QDateTime& localTime) const {
     return localTime.addSecs(m_serverClockOffset);
 }
 
-QVariantMap ConfigManager::lifeTime() const {
-    const QDateTime now = getCurrentServerTime();
-    const QMutexLocker lock(&m_valuesMutex);
-    return {{"last_life_time", now}, {"time_sync", m_timeSynchronised}};
+void ConfigManager::updateLifeTime() {
+    storeWithLifeTime({});
 }
 
-void ConfigManager::updateLifeTime() {
-    setSettings("Application", lifeTime());
+void ConfigManager::storeWithLifeTime(QVariantMap values) {
+    values["last_life_time"] = getCurrentServerTime();
+    {
+        const QMutexLocker lock(&m_valuesMutex);
+        values["time_sync"] = m_timeSynchronised;
+    }
+    m_settings.setValues("Application", values);
 }
 
 std::pair<bool, QDateTime> ConfigManager::getLastLifeTime() const {

@@ -6,11 +6,14 @@
 #include <QDateTime>
 #include <QMutex>
 #include <QObject>
+#include <memory>
 #include <utility>
 
 class QFileInfo;
 
 namespace Brenlix {
+
+class RuntimeStateManager;
 
 enum E_VersionCompare {
     E_VC_OLDER = 1, ///< the first version is older than the second
@@ -32,11 +35,12 @@ class ConfigManager : public QObject {
 public:
     static ConfigManager* getInstance();
 
+    RuntimeStateManager* getRuntimeStateManager() const { return m_runtimeState.get(); }
+
     // The settings file. Every reading sees what other programs wrote, every change is on the disk at once.
 
     QVariant getSetting(const QString& group, const QString& key) const; ///< invalid when absent
     void setSetting(const QString& group, const QString& key, const QVariant& value);
-    void setSettings(const QString& group, const QVariantMap& values); ///< several keys in one writing
     bool hasSetting(const QString& group, const QString& key) const;
     bool hasSettingGroup(const QString& group) const; ///< whether it has keys of its own, sub-groups aside
     void removeSetting(const QString& group, const QString& key);
@@ -128,7 +132,10 @@ protected:
     void checkAndClean();
 
 private:
-    QVariantMap lifeTime() const;
+    friend class RuntimeStateManager;
+
+    /// Writes values of the group "Application" together with a sign of life.
+    void storeWithLifeTime(QVariantMap values);
     bool removeEntry(const QFileInfo& entry);
 
     static ConfigManager* __instance;
@@ -138,6 +145,7 @@ private:
     bool m_timeSynchronised = false;
 
     SettingsStore m_settings;
+    const std::unique_ptr<RuntimeStateManager> m_runtimeState;
 };
 
 } // namespace Brenlix

@@ -10,10 +10,6 @@ void ConfigManager::setSetting(const QString& group, const QString& key, const Q
     m_settings.setValues(group, {{key, value}});
 }
 
-void ConfigManager::setSettings(const QString& group, const QVariantMap& values) {
-    m_settings.setValues(group, values);
-}
-
 bool ConfigManager::hasSetting(const QString& group, const QString& key) const {
     return m_settings.contains(group, key);
 }

@@ -20,17 +20,26 @@ auto SettingsStore::inGroup(const QString& group, Access access) const {
     return access(settings);
 }
 
+template<typename Access>
+void SettingsStore::change(const QString& group, Access access) {
+    inGroup(group, [&](QSettings& settings) {
+        access(settings);
+        settings.sync();
+        m_knownContent.clear();
+    });
+}
+
 /// Qt reads a file again when its size or its time has changed. Another program can write as many bytes
-/// within the same tick of the file system's clock, so the time is moved on where only the content differs.
+/// within the same tick of the file system's clock, so the time is moved on for every content that is new.
 void SettingsStore::noticeOtherWriters() const {
     QFile file(m_fileName);
     if (!file.open(QIODevice::ReadOnly)) return;
     const QByteArray content = file.readAll();
-    if (content != m_lastContent && content.size() == m_lastContent.size()) {
-        const QDateTime time = file.fileTime(QFileDevice::FileModificationTime);
-        file.setFileTime(time.addMSecs(1), QFileDevice::FileModificationTime);
-    }
-    m_lastContent = content;
+    if (content == m_knownContent) return;
+
+    const QDateTime time = file.fileTime(QFileDevice::FileModificationTime);
+    file.setFileTime(time.addMSecs(1), QFileDevice::FileModificationTime);
+    m_knownContent = content;
 }
 
 void SettingsStore::open(const QString& fileName) {
@@ -43,10 +52,9 @@ QVariant SettingsStore::value(const QString& group, const QString& key) const {
 }
 
 void SettingsStore::setValues(const QString& group, const QVariantMap& values) {
-    inGroup(group, [&](QSettings& settings) {
+    change(group, [&](QSettings& settings) {
         for (auto value = values.begin(); value != values.end(); ++value)
             settings.setValue(value.key(), value.value());
-        settings.sync();
     });
 }
 
@@ -60,17 +68,11 @@ bool SettingsStore::hasDirectKeys(const QString& group) const {
 
 void SettingsStore::remove(const QString& group, const QString& key) {
     if (key.isEmpty()) return; // Qt would remove the whole group
-    inGroup(group, [&](QSettings& settings) {
-        settings.remove(key);
-        settings.sync();
-    });
+    change(group, [&](QSettings& settings) { settings.remove(key); });
 }
 
 void SettingsStore::removeGroup(const QString& group) {
-    inGroup(group, [](QSettings& settings) {
-        settings.remove("");
-        settings.sync();
-    });
+    change(group, [](QSettings& settings) { settings.remove(""); });
 }
 
 void SettingsStore::clear() {

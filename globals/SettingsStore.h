@@ -28,11 +28,13 @@ public:
 private:
     template<typename Access>
     auto inGroup(const QString& group, Access access) const;
+    template<typename Access>
+    void change(const QString& group, Access access);
     void noticeOtherWriters() const;
 
     mutable QMutex m_mutex;
     QString m_fileName;
-    mutable QByteArray m_lastContent; ///< of the file, when it was last looked at
+    mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
 };
 
 } // namespace Brenlix

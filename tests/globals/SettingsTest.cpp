@@ -1,4 +1,5 @@
 #include "globals/ConfigManager.h"
+#include "tests/globals/restart.h"
 
 #include <QFile>
 #include <gtest/gtest.h>
@@ -6,6 +7,7 @@
 #include <unistd.h>
 
 using namespace Brenlix;
+using TESTS::restart;
 
 namespace {
 
@@ -13,17 +15,12 @@ ConfigManager* config() {
     return ConfigManager::getInstance();
 }
 
-/// What the next start of the program would find.
-void restart() {
-    delete static_cast<QObject*>(config());
-}
-
 } // namespace
 
 TEST(Settings, AreOnTheDiskAtOnce) {
     config()->setSetting("UserInfo", "name", "Jörg; \"Ö\"\n");
-    config()->setSettings("UserInfo",
-                          {{"when", QDateTime::fromSecsSinceEpoch(5)}, {"size", QByteArray("\0\xFF", 2)}});
+    config()->setSetting("UserInfo", "when", QDateTime::fromSecsSinceEpoch(5));
+    config()->setSetting("UserInfo", "size", QByteArray("\0\xFF", 2));
     restart();
     EXPECT_EQ(config()->getSetting("UserInfo", "name").toString(), "Jörg; \"Ö\"\n");
     EXPECT_EQ(config()->getSetting("UserInfo", "when").toDateTime(), QDateTime::fromSecsSinceEpoch(5));

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "globals/ConfigManager.h"
+
+namespace Brenlix::TESTS {
+
+/// From here on the settings and all that hangs on them are what the next start of the program finds.
+inline void restart() {
+    delete static_cast<QObject*>(ConfigManager::getInstance());
+}
+
+} // namespace Brenlix::TESTS
