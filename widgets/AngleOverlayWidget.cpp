@@ -1,0 +1,25 @@
+#include "widgets/AngleOverlayWidget.h"
+
+#include <QObject>
+
+namespace Brenlix::WIDGETS {
+
+const BASE::ClassRecord AngleOverlayWidget::ms_kRTTI("AngleOverlayWidget", &SceneTextWidget::ms_kRTTI);
+
+AngleOverlayWidget::AngleOverlayWidget(E_OverlayWidgetType type, E_WidgetResourceType resourceType)
+    : SceneTextWidget(type, resourceType) {
+    setDynamicText(QObject::tr("%0°"));
+    updateScreenText();
+    setPadding(4);
+}
+
+void AngleOverlayWidget::setAngle(const float& angle) {
+    m_angle = angle;
+    updateScreenText();
+}
+
+void AngleOverlayWidget::updateScreenText() {
+    setDynamicTextArguments({QString::number(static_cast<double>(m_angle), 'f', 2)});
+}
+
+} // namespace Brenlix::WIDGETS
