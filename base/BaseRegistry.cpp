@@ -23,6 +23,13 @@ std::vector<BaseRegistry::IdPair> readAsId(const std::string& text) {
     return readings;
 }
 
+/// Null when the last holder has let go of the object, maybe on another thread just now. Expects the mutex
+/// to be held: the object can't be gone before it has left the registry.
+SmartPtr<BaseObject> share(BaseObject* object) {
+    const SmartPtr<BaseObject> holder(object);
+    return holder && holder->getRefCount() > 0 ? holder : nullptr;
+}
+
 } // namespace
 
 std::atomic<BaseRegistry*> BaseRegistry::__instance{nullptr};
@@ -115,14 +122,14 @@ void BaseRegistry::removeObject(BaseObject* object) {
 SmartPtr<BaseObject> BaseRegistry::getObject(const std::string& id) const {
     const Lock lock(m_mutex);
     for (const IdPair& reading : readAsId(id))
-        if (BaseObject* object = __getObjectByPairImpl(reading)) return object;
+        if (BaseObject* object = __getObjectByPairImpl(reading)) return share(object);
     return nullptr;
 }
 
 SmartPtr<BaseObject> BaseRegistry::getObjectByName(const std::string& name) const {
     const Lock lock(m_mutex);
     const auto entry = m_names.find(name);
-    return entry == m_names.end() ? nullptr : entry->second;
+    return entry == m_names.end() ? nullptr : share(entry->second);
 }
 
 std::vector<BaseObject*> BaseRegistry::getObjectsByRTTI(const ClassRecord* record) const {
@@ -148,7 +155,8 @@ std::vector<SmartPtr<BaseObject>> BaseRegistry::getObjectsContainingName(const s
     const Lock lock(m_mutex);
     std::vector<SmartPtr<BaseObject>> objects;
     for (const auto& [name, object] : m_names)
-        if (name.find(text) != std::string::npos) objects.emplace_back(object);
+        if (name.find(text) != std::string::npos)
+            if (SmartPtr<BaseObject> holder = share(object)) objects.push_back(std::move(holder));
     return objects;
 }
 

@@ -15,7 +15,8 @@ namespace Brenlix::BASE {
 /// The index of all living registered objects, by id ("Wall3"), by display name and by class.
 ///
 /// Objects enter and leave by themselves; the registry doesn't keep them alive. Every operation is safe on
-/// any thread. Plain pointers in a result are good for as long as the caller knows their objects to live.
+/// any thread. Plain pointers in a result are good for as long as the caller knows their objects to live;
+/// results of type `SmartPtr` leave out what is being destroyed.
 class BaseRegistry {
 public:
     using IdPair = std::pair<std::string, unsigned int>; ///< class name and number

@@ -15,6 +15,22 @@ public:
     int __incRef() { return ++m_refCount; }
     int __decRef() { return --m_refCount; }
 
+    /// For `SmartPtr`: adds a holder, unless the object is being destroyed.
+    bool __hold() {
+        int holders = m_refCount;
+        while (holders >= 0 && !m_refCount.compare_exchange_weak(holders, holders + 1)) {
+        }
+        return holders >= 0;
+    }
+    /// For `SmartPtr`: takes a holder away. True for the last one, who has to delete the object; it is marked
+    /// as being destroyed in the same step, so that no other thread can still become its holder.
+    bool __letGo() {
+        int holders = m_refCount;
+        while (!m_refCount.compare_exchange_weak(holders, holders == 1 ? -1 : holders - 1)) {
+        }
+        return holders == 1;
+    }
+
     int getRefCount() const { return m_refCount; }
 
     /// How many of these objects are alive in the process.

@@ -17,7 +17,9 @@ class SmartPtr {
 public:
     SmartPtr() = default;
     SmartPtr(std::nullptr_t) {}
-    SmartPtr(T* object) : m_object(object) { take(); }
+    SmartPtr(T* object) : m_object(object) {
+        if (m_object) m_object->__hold();
+    }
     SmartPtr(const SmartPtr& other) : SmartPtr(other.m_object) {}
     SmartPtr(SmartPtr&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
     template<typename Derived, typename = std::enable_if_t<std::is_convertible_v<Derived*, T*>>>
@@ -37,13 +39,8 @@ public:
     explicit operator bool() const { return m_object != nullptr; }
 
 private:
-    void take() {
-        if (m_object && m_object->getRefCount() >= 0) m_object->__incRef();
-    }
     static void release(T* object) {
-        if (!object || object->__decRef() != 0) return;
-        object->__decRef(); // marks it as being destroyed
-        delete object;
+        if (object && object->__letGo()) delete object;
     }
 
     T* m_object = nullptr;

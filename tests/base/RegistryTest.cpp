@@ -174,6 +174,23 @@ TEST(Registry, ThreadsMayMakeAndDropObjects) {
     EXPECT_EQ(SmartPtr<Fence>(new Fence)->getObjectId(), "Fence1");
 }
 
+TEST(Registry, LookingUpNeverBringsBackTheDead) {
+    std::atomic<bool> done{false};
+    std::thread owner([&] {
+        for (int i = 0; i < 20000; ++i) {
+            const SmartPtr<Fence> fence(new Fence);
+            fence->setName("shared");
+        }
+        done = true;
+    });
+    while (!done) {
+        const SmartPtr<BaseObject> found = registry().getObjectByName("shared");
+        EXPECT_TRUE(!found || found->isExactlyClass("Fence"));
+    }
+    owner.join();
+    EXPECT_EQ(registry().getNumOfPooledObjects(), 0);
+}
+
 TEST(Registry, SignalsCanCarryObjects) {
     EXPECT_NE(QMetaType::type("BASE::BaseObjectPtr"), int(QMetaType::UnknownType));
     EXPECT_EQ(QMetaType::type("BASE::BaseObjectPtr"), qMetaTypeId<BaseObjectPtr>());
