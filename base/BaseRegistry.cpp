@@ -93,8 +93,7 @@ bool BaseRegistry::regenerateObjectIdAndUpdateRegistry(BaseObject* object) {
         __addToRegistryImpl(object);
         return true;
     }
-    if (__getObjectByPairImpl(object->__getIDPair()) == object)
-        __removeFromRegistryImpl(object->__getIDPair());
+    removeIdOf(object);
     const auto entry = m_classes.find(className);
     const quint64 number = entry == m_classes.end() ? 1 : entry->second.numbers.firstGap(1);
     object->__setIDPair({className, static_cast<unsigned int>(number)});
@@ -114,8 +113,7 @@ bool BaseRegistry::regenerateObjectNameAndUpdateRegistry(const std::string& base
 
 void BaseRegistry::removeObject(BaseObject* object) {
     const Lock lock(m_mutex);
-    if (__getObjectByPairImpl(object->__getIDPair()) == object)
-        __removeFromRegistryImpl(object->__getIDPair());
+    removeIdOf(object);
     removeNameOf(object);
 }
 
@@ -145,9 +143,10 @@ std::vector<BaseObject*> BaseRegistry::getObjectsByRTTI(const ClassRecord* recor
 std::vector<BaseObject*> BaseRegistry::getObjectsDerivedFromRTTI(const ClassRecord* record) const {
     const Lock lock(m_mutex);
     std::vector<BaseObject*> objects;
+    if (!record) return objects;
     for (const auto& [name, object] : m_names)
         // Asked of the record, not of the object: another thread may be constructing it just now.
-        if (record && object->m_record->isDerivedFrom(record)) objects.push_back(object);
+        if (object && object->m_record->isDerivedFrom(record)) objects.push_back(object);
     return objects;
 }
 
@@ -163,9 +162,8 @@ std::vector<SmartPtr<BaseObject>> BaseRegistry::getObjectsContainingName(const s
 std::vector<BaseObject*> BaseRegistry::getAllPooledObjects() const {
     const Lock lock(m_mutex);
     std::vector<BaseObject*> objects;
-    objects.reserve(m_names.size());
     for (const auto& [name, object] : m_names)
-        objects.push_back(object);
+        if (object) objects.push_back(object);
     return objects;
 }
 
@@ -198,24 +196,23 @@ BaseObject* BaseRegistry::__getObjectByPairImpl(const IdPair& id) const {
 
 bool BaseRegistry::__addNameImpl(const std::string& name, BaseObject* object) {
     if (!m_names.emplace(name, object).second) return false;
-    if (m_numbersInNames.empty()) return true;
-    for (const auto& [className, number] : readAsId(name))
-        if (const auto entry = m_numbersInNames.find(className); entry != m_numbersInNames.end())
-            entry->second.insert(number);
+    updateNumbersInNames(name, &NumberSet::insert);
     return true;
 }
 
 bool BaseRegistry::__removeNameImpl(const std::string& name) {
     if (!m_names.erase(name)) return false;
-    if (m_numbersInNames.empty()) return true;
-    for (const auto& [className, number] : readAsId(name))
-        if (const auto entry = m_numbersInNames.find(className); entry != m_numbersInNames.end())
-            entry->second.erase(number);
+    updateNumbersInNames(name, &NumberSet::erase);
     return true;
 }
 
 bool BaseRegistry::__checkNameImpl(const std::string& name) const {
     return !m_names.count(name);
+}
+
+void BaseRegistry::removeIdOf(BaseObject* object) {
+    const IdPair& id = object->__getIDPair();
+    if (__getObjectByPairImpl(id) == object) __removeFromRegistryImpl(id);
 }
 
 void BaseRegistry::removeNameOf(BaseObject* object) {
@@ -233,6 +230,13 @@ NumberSet& BaseRegistry::numbersInNames(const std::string& className) {
             if (prefix == className) entry->second.insert(number);
     }
     return entry->second;
+}
+
+void BaseRegistry::updateNumbersInNames(const std::string& name, void (NumberSet::*change)(quint64)) {
+    if (m_numbersInNames.empty()) return;
+    for (const auto& [className, number] : readAsId(name))
+        if (const auto entry = m_numbersInNames.find(className); entry != m_numbersInNames.end())
+            (entry->second.*change)(number);
 }
 
 } // namespace Brenlix::BASE

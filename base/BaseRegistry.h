@@ -79,8 +79,11 @@ private:
     bool __addNameImpl(const std::string& name, BaseObject* object);
     bool __removeNameImpl(const std::string& name);
     bool __checkNameImpl(const std::string& name) const;
+    void removeIdOf(BaseObject* object); ///< leaves an entry that leads to another object, like the next
     void removeNameOf(BaseObject* object);
+
     NumberSet& numbersInNames(const std::string& className);
+    void updateNumbersInNames(const std::string& name, void (NumberSet::*change)(quint64));
 
     static std::atomic<BaseRegistry*> __instance;
 
