@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QByteArray>
+#include <QObject>
+#include <string>
+#include <vector>
+
+namespace Brenlix {
+
+/// Reads what `DataFileCreator` writes, and plain files and foreign zip archives with an empty pass phrase.
+///
+/// Ask `isArchiv` first: an archive is read by its members, anything else by `getFileContent`. A wrong
+/// pass phrase is not noticed, it gives other bytes. The file is open only during a call.
+class DataFileReader : public QObject {
+    Q_OBJECT
+
+public:
+    DataFileReader(const QString& fileName, const QString& passPhrase);
+
+    /// Empty when the data can't be deciphered.
+    static QByteArray decryptData(const QByteArray& blob, const QString& passPhrase);
+
+    /// Empty for an archive and when the file can't be read.
+    QByteArray getFileContent() const;
+
+    bool isArchiv() const;
+    std::vector<std::string> getListOfArchivedFiles() const; ///< in the archive's order
+
+    /// The first member of that name, in upper or lower case; empty when it can't be read whole.
+    QByteArray getContentOfArchivedFile(const std::string& memberName) const;
+
+    QString getFilename() const;
+
+protected:
+    QByteArray decryptData(const QByteArray& blob) const;
+
+private:
+    const QByteArray m_fileName;   ///< in the encoding of file names
+    const QByteArray m_passPhrase; ///< UTF-8; empty for plain data
+};
+
+} // namespace Brenlix
