@@ -28,6 +28,8 @@ TestHome::~TestHome() {
 }
 
 TestScreen::TestScreen() {
+    // Many tests run at once: the software renderer shall not take every core for each of them.
+    if (!qEnvironmentVariableIsSet("LP_NUM_THREADS")) qputenv("LP_NUM_THREADS", "1");
     if (!qEnvironmentVariableIsEmpty("DISPLAY")) return;
     // Xvfb picks a free display and writes its number once it takes connections.
     m_server.start("Xvfb", {"-displayfd", "1", "-screen", "0", "1280x1024x24", "-nolisten", "tcp"});

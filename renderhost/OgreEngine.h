@@ -1,0 +1,29 @@
+#pragma once
+
+#include <Ogre.h>
+#include <OgreOverlaySystem.h>
+#include <memory>
+
+namespace Brenlix::RENDERHOST {
+
+/// OGRE itself: the root with its plug-ins, the render system and the overlays.
+///
+/// A small window that is never shown holds the GL context that the others share. With it the graphics card
+/// can be asked before there is a view, and what was loaded stays loaded when a view goes.
+class OgreEngine : Ogre::LogListener {
+public:
+    OgreEngine(); ///< throws when the renderer can't start
+    ~OgreEngine() override;
+
+private:
+    void messageLogged(const Ogre::String& message, Ogre::LogMessageLevel level, bool, const Ogre::String&,
+                       bool&) override;
+
+    // In the order in which they are made; they go the other way round.
+    Ogre::LogManager m_logs;
+    std::unique_ptr<Ogre::ResourceLoadingListener> m_textureOpener;
+    std::unique_ptr<Ogre::Root> m_root;
+    std::unique_ptr<Ogre::OverlaySystem> m_overlays;
+};
+
+} // namespace Brenlix::RENDERHOST

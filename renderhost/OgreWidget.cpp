@@ -1,0 +1,203 @@
+#include "renderhost/OgreWidget.h"
+
+#include "globals/LogManager.h"
+#include "renderhost/EventHandler.h"
+#include "renderhost/OgreEngine.h"
+
+#include <QKeyEvent>
+
+namespace Brenlix::RENDERHOST {
+
+namespace {
+
+std::unique_ptr<OgreEngine>& engine() {
+    // Never destroyed: a process that ends without `quitOgre` leaves the graphics card to the system.
+    static auto* instance = new std::unique_ptr<OgreEngine>;
+    return *instance;
+}
+
+} // namespace
+
+QPointer<Log> OgreWidget::s_log;
+
+void OgreWidget::initOgre() {
+    if (engine()) return;
+    try {
+        engine() = std::make_unique<OgreEngine>();
+    } catch (const std::exception& exception) {
+        log(E_LL_ERROR, std::string("Could not start OGRE: ") + exception.what());
+    }
+}
+
+void OgreWidget::quitOgre() {
+    engine().reset();
+}
+
+bool OgreWidget::hasOgreRoot() {
+    return Ogre::Root::getSingletonPtr();
+}
+
+bool OgreWidget::hasRenderSystem() {
+    return hasOgreRoot() && Ogre::Root::getSingleton().getRenderSystem();
+}
+
+OgreWidget::S_GraphicsInfo OgreWidget::getGraphicsInfo() {
+    if (!hasRenderSystem()) return {};
+    const Ogre::RenderSystemCapabilities* card =
+        Ogre::Root::getSingleton().getRenderSystem()->getCapabilities();
+    return {QString::fromStdString(Ogre::RenderSystemCapabilities::vendorToString(card->getVendor())),
+            QString::fromStdString(card->getDeviceName()),
+            QString::fromStdString(card->getDriverVersion().toString())};
+}
+
+void OgreWidget::setLog(Log* log) {
+    s_log = log;
+}
+
+void OgreWidget::log(E_LogLevel level, const std::string& message) {
+    Log* log = s_log ? s_log.data() : LogManager::getInstance()->getActiveLog();
+    if (!log) return;
+    if (level == E_LL_ERROR)
+        log->logErrorMessage(message, "", 0);
+    else
+        log->logWarningMessage(message, "", 0);
+}
+
+OgreWidget::OgreWidget(QWidget* parent, Qt::WindowFlags flags) : QWidget(parent, flags) {
+    setAttribute(Qt::WA_NativeWindow);
+    setAttribute(Qt::WA_PaintOnScreen);
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setFocusPolicy(Qt::StrongFocus);
+    setMouseTracking(true);
+    setAcceptDrops(true);
+}
+
+OgreWidget::~OgreWidget() {
+    if (renderWindow()) Ogre::Root::getSingleton().getRenderSystem()->destroyRenderWindow(m_windowName);
+}
+
+bool OgreWidget::initialise(const std::string& windowName) {
+    if (renderWindow()) return windowName == m_windowName;
+    try {
+        if (!hasRenderSystem()) throw std::runtime_error("OGRE is not started");
+        const Ogre::NameValuePairList inside{{"parentWindowHandle", std::to_string(winId())}};
+        const QSize size = renderSize();
+        Ogre::Root::getSingleton().createRenderWindow(windowName, static_cast<unsigned>(size.width()),
+                                                      static_cast<unsigned>(size.height()), false, &inside);
+        m_windowName = windowName;
+        return true;
+    } catch (const std::exception& exception) {
+        log(E_LL_ERROR, "Could not create the render window " + windowName + ": " + exception.what());
+        Q_EMIT showMessage(tr("Grafik Engine"), tr("Die 3D-Ansicht konnte nicht erstellt werden."),
+                           E_LL_ERROR);
+        return false;
+    }
+}
+
+Ogre::RenderWindow* OgreWidget::renderWindow() const {
+    if (m_windowName.empty() || !hasRenderSystem()) return nullptr;
+    return static_cast<Ogre::RenderWindow*>(Ogre::Root::getSingleton().getRenderTarget(m_windowName));
+}
+
+QSize OgreWidget::renderSize() const {
+    return (QSizeF(size()) * devicePixelRatioF()).toSize().expandedTo({1, 1});
+}
+
+void OgreWidget::fitRenderWindow() {
+    Ogre::RenderWindow* window = renderWindow();
+    if (!window) return;
+    const QSize size = renderSize();
+    Q_EMIT resizing(size);
+    window->resize(static_cast<unsigned>(size.width()), static_cast<unsigned>(size.height()));
+    Q_EMIT resized(size);
+}
+
+void OgreWidget::setEventHandler(EventHandler* handler) {
+    if (handler == m_handler) return;
+    if (m_handler) {
+        QEvent reason(QEvent::None);
+        m_handler->abort(&reason);
+    }
+    m_handler = handler;
+}
+
+bool OgreWidget::event(QEvent* event) {
+    return QWidget::event(event);
+}
+
+void OgreWidget::paintEvent(QPaintEvent*) {
+    if (renderWindow()) Q_EMIT renderFrame();
+}
+
+void OgreWidget::resizeEvent(QResizeEvent*) {
+    fitRenderWindow();
+}
+
+void OgreWidget::showEvent(QShowEvent*) {
+    fitRenderWindow();
+}
+
+void OgreWidget::hideEvent(QHideEvent* event) {
+    if (m_handler) m_handler->abort(event);
+}
+
+template<typename Event>
+bool OgreWidget::handle(Event* event, bool (EventHandler::*hook)(Event*)) {
+    return m_handler && (m_handler->*hook)(event);
+}
+
+/// What the handler doesn't use goes on to the parent widget.
+template<typename Event>
+void OgreWidget::handleInput(Event* event, bool (EventHandler::*hook)(Event*)) {
+    event->setAccepted(handle(event, hook));
+}
+
+void OgreWidget::keyPressEvent(QKeyEvent* event) {
+    handleInput(event, &EventHandler::onKeyPress);
+}
+void OgreWidget::keyReleaseEvent(QKeyEvent* event) {
+    handleInput(event, &EventHandler::onKeyRelease);
+}
+void OgreWidget::mousePressEvent(QMouseEvent* event) {
+    handleInput(event, &EventHandler::onMousePress);
+}
+void OgreWidget::mouseReleaseEvent(QMouseEvent* event) {
+    handleInput(event, &EventHandler::onMouseRelease);
+}
+void OgreWidget::mouseDoubleClickEvent(QMouseEvent* event) {
+    handleInput(event, &EventHandler::onMouseDoubleClick);
+}
+void OgreWidget::mouseMoveEvent(QMouseEvent* event) {
+    handleInput(event, &EventHandler::onMouseMove);
+}
+void OgreWidget::wheelEvent(QWheelEvent* event) {
+    handleInput(event, &EventHandler::onWheel);
+}
+void OgreWidget::enterEvent(QEvent* event) {
+    handle(event, &EventHandler::onEnterLeaveEvent);
+}
+void OgreWidget::leaveEvent(QEvent* event) {
+    handle(event, &EventHandler::onEnterLeaveEvent);
+}
+void OgreWidget::focusInEvent(QFocusEvent* event) {
+    handle(event, &EventHandler::onFocusEvent);
+    Q_EMIT focusEvent(event);
+}
+void OgreWidget::focusOutEvent(QFocusEvent* event) {
+    handle(event, &EventHandler::onFocusEvent);
+    Q_EMIT focusEvent(event);
+}
+void OgreWidget::dragEnterEvent(QDragEnterEvent* event) {
+    handle(event, &EventHandler::onDragEnter);
+}
+void OgreWidget::dragMoveEvent(QDragMoveEvent* event) {
+    handle(event, &EventHandler::onDragMove);
+}
+void OgreWidget::dragLeaveEvent(QDragLeaveEvent* event) {
+    handle(event, &EventHandler::onDragLeave);
+}
+void OgreWidget::dropEvent(QDropEvent* event) {
+    handle(event, &EventHandler::onDrop);
+}
+
+} // namespace Brenlix::RENDERHOST

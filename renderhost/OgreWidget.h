@@ -1,0 +1,106 @@
+#pragma once
+
+#include "globals/Log.h"
+
+#include <QPointer>
+#include <QWidget>
+#include <string>
+
+namespace Ogre {
+class RenderWindow;
+}
+
+namespace Brenlix::RENDERHOST {
+
+class EventHandler;
+
+/// The view into the 3D scene: a widget that holds a render window of OGRE and hands its input to an event
+/// handler. It draws nothing by itself: whoever listens to `renderFrame` renders.
+///
+/// OGRE is started once, before the first view, and ended after the last.
+class OgreWidget : public QWidget {
+    Q_OBJECT
+
+public:
+    struct S_GraphicsInfo {
+        QString vendor;
+        QString device;
+        QString version; ///< of OpenGL
+    };
+
+    static void initOgre(); ///< a failure is logged; `hasOgreRoot` is false then
+    static void quitOgre();
+    static bool hasOgreRoot();
+    static bool hasRenderSystem();
+    static S_GraphicsInfo getGraphicsInfo(); ///< empty texts while OGRE isn't started
+
+    /// Where views and OGRE report to from now on; null stands for the active log.
+    static void setLog(Log* log);
+
+    explicit OgreWidget(QWidget* parent = nullptr, Qt::WindowFlags flags = {});
+    ~OgreWidget() override;
+
+    /// Creates the render window of that name inside the widget, which has to be on the screen.
+    bool initialise(const std::string& windowName);
+
+    /// The one that gets the input from now on, or null. The previous one is told to abort what it is doing.
+    void setEventHandler(EventHandler* handler);
+
+    QPaintEngine* paintEngine() const override { return nullptr; } ///< Qt never paints here
+
+Q_SIGNALS:
+    void renderFrame(); ///< the view is repainted: time to render, if there is anything new
+
+    /// While the render window takes a new size, and when it has it; also when the view comes onto the
+    /// screen.
+    void resizing(QSize size);
+    void resized(QSize size);
+
+    void focusEvent(QFocusEvent* event);
+
+    /// Something that the user has to know.
+    void showMessage(QString title, QString text, E_LogLevel level);
+
+protected:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void showEvent(QShowEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void enterEvent(QEvent* event) override;
+    void leaveEvent(QEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    void dragEnterEvent(QDragEnterEvent* event) override;
+    void dragMoveEvent(QDragMoveEvent* event) override;
+    void dragLeaveEvent(QDragLeaveEvent* event) override;
+    void dropEvent(QDropEvent* event) override;
+
+private:
+    friend class OgreEngine;
+    static void log(E_LogLevel level, const std::string& message);
+
+    Ogre::RenderWindow* renderWindow() const; ///< null before `initialise` and after OGRE was ended
+    QSize renderSize() const;                 ///< in pixels of the screen
+    void fitRenderWindow();
+
+    template<typename Event>
+    bool handle(Event* event, bool (EventHandler::*hook)(Event*));
+    template<typename Event>
+    void handleInput(Event* event, bool (EventHandler::*hook)(Event*));
+
+    static QPointer<Log> s_log;
+
+    std::string m_windowName;
+    QPointer<EventHandler> m_handler;
+};
+
+} // namespace Brenlix::RENDERHOST

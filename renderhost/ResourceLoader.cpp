@@ -1,0 +1,131 @@
+#include "renderhost/ResourceLoader.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/logging.h"
+
+#include <Ogre.h>
+#include <OgreFontManager.h>
+#include <QDirIterator>
+#include <QStandardPaths>
+
+namespace Brenlix::RENDERHOST {
+
+namespace {
+
+constexpr const char* FONTS = "Font_Resource_Group";
+
+/// What is created in a group that nobody made is an error, so all of them are there from the start.
+constexpr const char* GROUPS[] = {
+    "Generated_Material_Resource_Group",
+    "Texture_Resource_Group",
+    "Static_Texture_Resource_Group",
+    "Static_Material_Resource_Group",
+    "Effect_Texture_Resource_Group",
+    "Shader_Resource_Group",
+    "Script_Resource_Group",
+    FONTS,
+    "Mesh_Resource_Group",
+};
+
+/// Folders with scripts that OGRE reads at the start, programs before the materials that use them.
+constexpr std::pair<const char*, E_PathType> FOLDERS[] = {
+    {"Shader_Resource_Group", E_PT_SHADER},
+    {"Script_Resource_Group", E_PT_SCRIPTS},
+    {FONTS, E_PT_FONTS},
+};
+
+/// A font of the labels, and the files that can serve as its face, the best one first.
+struct LabelFont {
+    const char* name;
+    QStringList faces;
+};
+
+/// The height of the glyphs in pixels for which the labels, 18 pixels high, look best.
+constexpr float GLYPH_SIZE = 18.0f;
+
+QString findFace(const QStringList& faces) {
+    QStringList folders = QStandardPaths::standardLocations(QStandardPaths::FontsLocation);
+    folders.prepend(ConfigManager::getPath(E_PT_FONTS));
+    for (const QString& face : faces)
+        for (const QString& folder : folders) {
+            QDirIterator files(folder, {face}, QDir::Files, QDirIterator::Subdirectories);
+            if (files.hasNext()) return files.next();
+        }
+    return {};
+}
+
+bool addFont(const LabelFont& wanted) {
+    Ogre::FontManager& fonts = Ogre::FontManager::getSingleton();
+    if (fonts.resourceExists(wanted.name, FONTS)) return true;
+    const QString face = findFace(wanted.faces);
+    if (face.isEmpty()) {
+        logError(QString("No font is installed that could serve as \"%1\".").arg(wanted.name));
+        return false;
+    }
+    const QFileInfo file(face);
+    Ogre::ResourceGroupManager::getSingleton().addResourceLocation(
+        QFile::encodeName(file.path()).toStdString(), "FileSystem", FONTS);
+    const Ogre::FontPtr font = fonts.create(wanted.name, FONTS);
+    font->setType(Ogre::FT_TRUETYPE);
+    font->setSource(QFile::encodeName(file.fileName()).toStdString());
+    font->setTrueTypeSize(GLYPH_SIZE);
+    font->setTrueTypeResolution(72);
+    // The letters of Europe; the two kinds of space between them have no picture.
+    font->addCodePointRange({33, 159});
+    font->addCodePointRange({161, 383});
+    return true;
+}
+
+bool addFolder(const char* group, const QString& folder) {
+    if (!QFileInfo(folder).isDir()) {
+        logError(QString("The folder %1 is missing.").arg(folder));
+        return false;
+    }
+    Ogre::ResourceGroupManager& resources = Ogre::ResourceGroupManager::getSingleton();
+    const std::string location = QFile::encodeName(folder).toStdString();
+    if (!resources.resourceLocationExists(location, group))
+        resources.addResourceLocation(location, "FileSystem", group);
+    return true;
+}
+
+} // namespace
+
+bool ResourceLoader::loadResources() {
+    Ogre::ResourceGroupManager* resources = Ogre::ResourceGroupManager::getSingletonPtr();
+    if (!resources) {
+        logError("Resources can't be loaded before OGRE is started.");
+        return false;
+    }
+    try {
+        for (const char* group : GROUPS)
+            if (!resources->resourceGroupExists(group)) resources->createResourceGroup(group, true);
+
+        bool complete = addFolder("OgreInternal", OGRE_MEDIA_DIR "/ShadowVolume");
+        for (const auto& [group, folder] : FOLDERS) {
+            complete = addFolder(group, ConfigManager::getPath(folder)) && complete;
+            resources->initialiseResourceGroup(group);
+        }
+        resources->initialiseAllResourceGroups();
+
+        const LabelFont fonts[] = {
+            {"Arial", {"arial.ttf", "LiberationSans-Regular.ttf", "DejaVuSans.ttf"}},
+            {"OpenSansSemibold",
+             {"OpenSans-Semibold.ttf", "OpenSans-SemiBold.ttf", "LiberationSans-Bold.ttf"}},
+        };
+        for (const LabelFont& font : fonts)
+            complete = addFont(font) && complete;
+        return complete;
+    } catch (const Ogre::Exception& exception) {
+        logError("Could not load the resources: " + exception.getFullDescription());
+        return false;
+    }
+}
+
+void ResourceLoader::unloadResources() {
+    Ogre::ResourceGroupManager* resources = Ogre::ResourceGroupManager::getSingletonPtr();
+    if (!resources) return;
+    for (const char* group : GROUPS)
+        if (resources->resourceGroupExists(group)) resources->unloadResourceGroup(group);
+}
+
+} // namespace Brenlix::RENDERHOST

@@ -1,0 +1,67 @@
+#include "renderhost/SceneBuilder.h"
+
+#include "globals/logging.h"
+
+#include <Ogre.h>
+#include <OgreOverlaySystem.h>
+
+namespace Brenlix::RENDERHOST {
+
+namespace {
+
+constexpr int MAIN_VIEWPORT = 0; ///< its place among the viewports of the window
+
+// In centimetres. The ground ends at most 115 m away from a camera that stays where it may go.
+constexpr float NEAREST = 10.0f;
+constexpr float FARTHEST = 15000.0f;
+
+Ogre::RenderTarget* findWindow(const std::string& name) {
+    Ogre::Root* root = Ogre::Root::getSingletonPtr();
+    return root && root->getRenderSystem() ? root->getRenderTarget(name) : nullptr;
+}
+
+Ogre::SceneManager& takeScene(const std::string& name) {
+    Ogre::Root& root = Ogre::Root::getSingleton();
+    return root.hasSceneManager(name) ? *root.getSceneManager(name)
+                                      : *root.createSceneManager("DefaultSceneManager", name);
+}
+
+Ogre::Camera& takeCamera(Ogre::SceneManager& scene, const std::string& name) {
+    if (scene.hasCamera(name)) return *scene.getCamera(name);
+    Ogre::Camera& camera = *scene.createCamera(name);
+    camera.setNearClipDistance(NEAREST);
+    camera.setFarClipDistance(FARTHEST);
+    return camera;
+}
+
+Ogre::SceneNode& takeNode(Ogre::SceneManager& scene, const std::string& name) {
+    return scene.hasSceneNode(name) ? *scene.getSceneNode(name)
+                                    : *scene.getRootSceneNode()->createChildSceneNode(name);
+}
+
+} // namespace
+
+SceneBuilder::SceneBuilder(const std::string& windowName) : m_windowName(windowName) {
+    Ogre::RenderTarget* window = findWindow(windowName);
+    if (!window) {
+        logError("There is no render window " + windowName + " to show the scene in.");
+        return;
+    }
+
+    Ogre::SceneManager& scene = takeScene("root_SceneManager");
+    scene.removeRenderQueueListener(Ogre::OverlaySystem::getSingletonPtr());
+    scene.addRenderQueueListener(Ogre::OverlaySystem::getSingletonPtr());
+
+    Ogre::Camera& camera = takeCamera(scene, "main_Camera");
+    Ogre::SceneNode& node = takeNode(scene, "main_CameraScene");
+    if (!camera.isAttached()) node.attachObject(&camera);
+    camera.setAutoAspectRatio(true);
+    if (!window->hasViewportWithZOrder(MAIN_VIEWPORT)) window->addViewport(&camera, MAIN_VIEWPORT);
+}
+
+SceneBuilder::~SceneBuilder() {
+    Ogre::RenderTarget* window = findWindow(m_windowName);
+    if (window && window->hasViewportWithZOrder(MAIN_VIEWPORT)) window->removeViewport(MAIN_VIEWPORT);
+}
+
+} // namespace Brenlix::RENDERHOST

@@ -1,0 +1,91 @@
+#include "tests/support/OgreScene.h"
+
+#include "renderhost/ResourceLoader.h"
+#include "renderhost/SceneBuilder.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+namespace {
+
+constexpr const char* WINDOW = "ogre_Render_Window";
+
+/// What the handles share.
+struct Renderer {
+    RENDERHOST::OgreWidget view;
+    std::unique_ptr<RENDERHOST::SceneBuilder> scene;
+
+    Renderer() {
+        RENDERHOST::OgreWidget::initOgre();
+        view.resize(320, 240);
+        view.show();
+        if (!view.initialise(WINDOW) || !RENDERHOST::ResourceLoader().loadResources())
+            qFatal("The renderer does not start.");
+        scene = std::make_unique<RENDERHOST::SceneBuilder>(WINDOW);
+    }
+    ~Renderer() {
+        scene.reset();
+        RENDERHOST::OgreWidget::quitOgre();
+    }
+};
+
+std::unique_ptr<Renderer> renderer;
+
+class EndOfRenderer : public testing::Environment {
+    void TearDown() override { renderer.reset(); }
+};
+const testing::Environment* const end = testing::AddGlobalTestEnvironment(new EndOfRenderer);
+
+Renderer& startedRenderer() {
+    if (!renderer) renderer = std::make_unique<Renderer>();
+    return *renderer;
+}
+
+} // namespace
+
+OgreScene::OgreScene()
+    : view(startedRenderer().view),
+      window(static_cast<Ogre::RenderWindow&>(*Ogre::Root::getSingleton().getRenderTarget(WINDOW))),
+      scene(*Ogre::Root::getSingleton().getSceneManager("root_SceneManager")),
+      cameraNode(*scene.getSceneNode("main_CameraScene")), camera(*scene.getCamera("main_Camera")) {}
+
+void OgreScene::resize(int width, int height) {
+    view.resize(width, height);
+    QCoreApplication::processEvents();
+}
+
+QImage OgreScene::picture() {
+    // Once the buffers of the window are swapped, what was drawn can't be read any more.
+    struct Reader : Ogre::FrameListener {
+        explicit Reader(Ogre::RenderWindow& shown)
+            : window(shown), picture(static_cast<int>(shown.getWidth()), static_cast<int>(shown.getHeight()),
+                                     QImage::Format_RGB32) {}
+
+        bool frameRenderingQueued(const Ogre::FrameEvent&) override {
+            const Ogre::Box all(0, 0, window.getWidth(), window.getHeight());
+            window.copyContentsToMemory(all, Ogre::PixelBox(all, Ogre::PF_X8R8G8B8, picture.bits()));
+            return true;
+        }
+
+        Ogre::RenderWindow& window;
+        QImage picture;
+    } reader(window);
+
+    Ogre::Root::getSingleton().addFrameListener(&reader);
+    Ogre::Root::getSingleton().renderOneFrame();
+    Ogre::Root::getSingleton().removeFrameListener(&reader);
+    return reader.picture;
+}
+
+void OgreScene::save(const QString& name) {
+    const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    QDir folder(BRENLIX_PICTURES);
+    folder.mkpath(".");
+    const QString file = QString("%1.%2-%3.png").arg(test->test_suite_name(), test->name(), name);
+    if (!picture().save(folder.filePath(file))) ADD_FAILURE() << "could not write " << file.toStdString();
+}
+
+} // namespace Brenlix::TESTS
