@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/AttributedBaseObject.h"
+#include "base/Vector3.h"
+
+namespace Brenlix::MODEL {
+
+/// A named point on a plane, an object or a texture area. It has no node of its own.
+class ActionPoint : public BASE::AttributedBaseObject {
+    BRENLIX_OBJECT
+public:
+    virtual BASE::Vector3 getPosition() const = 0;
+
+protected:
+    ActionPoint();
+};
+
+} // namespace Brenlix::MODEL

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "base/BaseObject.h"
+#include "base/Vector2.h"
+
+namespace Brenlix::MODEL {
+
+/// A point of an outline: free, relative to another point, or tied to a corner of the floor plan.
+class PolygonPoint : public BASE::BaseObject {
+    BRENLIX_OBJECT
+public:
+    virtual BASE::Vector2 getPosition() const = 0;
+    virtual void clear() {}
+
+protected:
+    PolygonPoint();
+};
+
+} // namespace Brenlix::MODEL
