@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 /// In a class: a list of children with all its operations. `BRENLIX_CHILDREN(Wall, Wall, Walls)` gives
@@ -131,7 +132,7 @@ void replaceChildren(Owner& owner, Children<T>& children, Children<T> replacemen
 /// The child with this id, or null.
 template<typename T>
 SmartPtr<T> childById(const Children<T>& children, const std::string& id) {
-    const BASE::BaseObject* const object = BASE::BaseRegistry::getInstance()->getObject(id);
+    const SmartPtr<BASE::BaseObject> object = BASE::BaseRegistry::getInstance()->getObject(id);
     const auto position = std::find(children.begin(), children.end(), object);
     return !object || position == children.end() ? nullptr : *position;
 }
@@ -144,18 +145,17 @@ SmartPtr<T> childByName(const Children<T>& children, const std::string& name) {
     return nullptr;
 }
 
-/// Empties every child, for all who hold it, and then the list.
+/// Empties the list, and every child for all who hold it. The list goes first: in a damaged project a child
+/// may hold its owner.
 template<typename T>
 void clearChildren(Children<T>& children) {
-    for (const SmartPtr<T>& child : children)
+    for (const SmartPtr<T>& child : std::exchange(children, {}))
         if (child) child->clear();
-    children.clear();
 }
 
 template<typename T>
 void clearChild(SmartPtr<T>& child) {
-    if (child) child->clear();
-    child = nullptr;
+    if (const SmartPtr<T> old = std::exchange(child, nullptr)) old->clear();
 }
 
 } // namespace Brenlix::MODEL
