@@ -1,5 +1,7 @@
 #include "globals/DataFileCreator.h"
 #include "globals/DataFileReader.h"
+#include "globals/Log.h"
+#include "globals/LogManager.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -148,6 +150,32 @@ TEST(DataFile, ReadsForeignArchives) {
     write("empty.zip", "PK\x05\x06" + QByteArray(18, 0));
     EXPECT_TRUE(DataFileReader("empty.zip", "").isArchiv());
     EXPECT_TRUE(DataFileReader("empty.zip", "").getListOfArchivedFiles().empty());
+}
+
+TEST(DataFile, TellsTheLogWhatIsWrong) {
+    write("blob", "not an archive");
+    write("empty", "PK\x05\x06" + QByteArray(18, 0));
+    ASSERT_TRUE(DataFileCreator().createArchivFromData({{"member", "content"}}, "archive", ""));
+
+    Log log("data files", true);
+    LogManager::getInstance()->setActiveLog(&log);
+    DataFileReader("blob", "").getContentOfArchivedFile("a");
+    DataFileReader("blob", "").getListOfArchivedFiles();
+    DataFileReader("empty", "").getContentOfArchivedFile("a");
+    DataFileReader("empty", "").getListOfArchivedFiles();
+    DataFileReader("archive", "phrase").getContentOfArchivedFile("member"); // plain, not a blob
+    DataFileReader("archive", "phrase").getFileContent();                   // says nothing
+
+    std::vector<std::string> messages;
+    for (const LogEntry* entry : log.getEntries())
+        messages.push_back(entry->getMessage());
+    EXPECT_THAT(
+        messages,
+        ElementsAre("The archiv blob could not be opened. Please check whether the file exists.",
+                    "The archiv blob could not be opened. Please check whether the file exists.",
+                    "Could not locate a in the archiv empty.",
+                    "The archiv empty seems to be empty. Could not go to first file.",
+                    "Catched exception \"the enciphered data are cut off\" while opening a data file."));
 }
 
 TEST(DataFile, FailedRewritingKeepsTheOldArchive) {

@@ -79,7 +79,8 @@ TEST(Paths, LieWhereTheyShould) {
     int type = 0;
     for (const QString& folder : expected) {
         EXPECT_EQ(path(static_cast<E_PathType>(type)), folder) << type;
-        const bool created = folder.startsWith(home) || folder.endsWith("tmp/") || folder.endsWith("packages/");
+        const bool created =
+            folder.startsWith(home) || folder.endsWith("tmp/") || folder.endsWith("packages/");
         EXPECT_TRUE(!created || QFileInfo(folder).isDir()) << type;
         ++type;
     }

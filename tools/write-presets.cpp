@@ -1,0 +1,28 @@
+// Enciphers a list of presets into the file that the programs read: write-presets LIST TARGET
+
+#include "globals/DataFileCreator.h"
+#include "globals/PassPhrase.h"
+
+#include <QCoreApplication>
+#include <QSaveFile>
+#include <cstdio>
+
+using namespace Brenlix;
+
+int main(int argc, char** argv) {
+    const QCoreApplication application(argc, argv);
+    const QStringList arguments = QCoreApplication::arguments();
+    if (arguments.size() != 3) {
+        std::fputs("Usage: write-presets LIST TARGET\n", stderr);
+        return 2;
+    }
+    const QByteArray blob =
+        DataFileCreator().encryptFile(arguments[1], installedPassPhrase(PassPhrase::PRESETS));
+    QSaveFile target(arguments[2]);
+    if (blob.isEmpty() || !target.open(QIODevice::WriteOnly) || target.write(blob) != blob.size() ||
+        !target.commit()) {
+        std::fprintf(stderr, "Can't write %s from %s\n", argv[2], argv[1]);
+        return 1;
+    }
+    return 0;
+}
