@@ -111,36 +111,36 @@ QString ConfigManager::getPath(E_PathType type) {
         return Way(getPath(folder->parent)).enter(folder->name, folder->what).path();
     if (const QString chosen = userPath(type); !chosen.isEmpty()) return chosen;
 
-    const QString program = QCoreApplication::applicationDirPath();
-    Way working(QDir::currentPath());
+    const auto program = [](const char* folder) { return QCoreApplication::applicationDirPath() + folder; };
+    const auto working = [] { return Way(QDir::currentPath()); };
     switch (type) {
     case E_PT_APPLICATION:
-        return program + '/';
+        return program("/");
     case E_PT_FONTS:
-        return program + "/media/fonts";
+        return program("/media/fonts");
     case E_PT_OBJECTS:
-        return program + "/media/objects";
+        return program("/media/objects");
     case E_PT_SCRIPTS:
-        return program + "/media/scripts";
+        return program("/media/scripts");
     case E_PT_SHADER:
-        return program + "/media/shader";
+        return program("/media/shader");
     case E_PT_STATIC:
-        return program + "/media/static";
+        return program("/media/static");
     case E_PT_TEXTURES:
-        return program + "/media/textures";
+        return program("/media/textures");
 
     case E_PT_CURRENT:
-        return working.path();
+        return working().path();
     case E_PT_INSTALLER:
-        return working.path() + "installer";
+        return working().path() + "installer";
     case E_PT_LAUNCHER:
-        return working.path() + "launcher";
+        return working().path() + "launcher";
     case E_PT_PROGRAM:
-        return working.path() + "brenlix";
+        return working().path() + "brenlix";
     case E_PT_CLIENT_TMP:
-        return working.enter("tmp", "tmp directory").path();
+        return working().enter("tmp", "tmp directory").path();
     case E_PT_UPDATE_PACKAGES:
-        return working.enter("packages", "packages directory").path();
+        return working().enter("packages", "packages directory").path();
 
     case E_PT_AUTH:
     case E_PT_CLIENT_DATA:
