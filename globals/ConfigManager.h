@@ -1,11 +1,15 @@
 #pragma once
 
+#include "globals/OffscreenImage.h"
 #include "globals/PathType.h"
 #include "globals/SettingsStore.h"
 
 #include <QDateTime>
+#include <QFont>
+#include <QMap>
 #include <QMutex>
 #include <QObject>
+#include <map>
 #include <memory>
 #include <utility>
 
@@ -24,6 +28,10 @@ enum E_VersionCompare {
 };
 
 enum E_SystemArchitecture { E_SA_X86 = 1, E_SA_X64 = 2, E_SA_OTHER = 3 };
+
+enum E_FontType : int {
+    E_FT_MEASUREMENT = 1 ///< lengths, areas and volumes in the scene
+};
 
 /// The one place for settings, folders and what the program knows about its surroundings.
 ///
@@ -120,6 +128,39 @@ public:
     static QByteArray readDataFromFile(const QString& fileName, bool& success);
     static bool writeDataToFile(const QString& fileName, const QByteArray& data, bool append);
 
+    // Fonts. The program loads its own font files and registers their families here.
+
+    bool addFontFamily(const QString& family, int fontId); ///< false when the family has an id already
+    bool removeFont(int fontId);                           ///< with all its families
+    QMap<QString, QStringList> getFonts() const;           ///< every family of the system with its styles
+
+    /// The nearest font there is; a missing family or style is logged.
+    QFont getFont(const QString& family, const QString& style, int size) const;
+    QFont getFont(E_FontType type, int size) const;
+
+    // Autosave and navigation.
+
+    unsigned int getAutosaveInterval() const; ///< in milliseconds
+    void setAutosaveInterval(unsigned int milliseconds);
+    bool getAutosaveSessionState() const; ///< whether the run left an autosave and didn't end normally
+    void setAutosaveSessionState(bool state);
+    bool forceNavigation() const;
+    void setForceNavigation(bool force);
+
+    // Images of cube maps. These are fixed; what the setters store is for others to read.
+
+    QString getCubeMapFormat(E_OffscreenImage image) const;
+    QString getCubeMapFormatSuffix(E_OffscreenImage image) const; ///< with its dot
+    unsigned int getCubeMapImageQuality(E_OffscreenImage image) const;
+    unsigned int getCubeMapRenderSize(E_OffscreenImage image) const; ///< pixels of a side
+    void setCubeMapFormat(E_OffscreenImage image, const QString& format);
+    void setCubeMapImageQuality(E_OffscreenImage image, unsigned int quality);
+    void setCubeMapRenderSize(E_OffscreenImage image, unsigned int size);
+
+Q_SIGNALS:
+    void autosaveIntervalChanged(unsigned int interval);
+    void navigationForceChanged(bool force);
+
 public Q_SLOTS:
     /// Leaves a sign of life in the settings, for the next start to find.
     void updateLifeTime();
@@ -137,12 +178,16 @@ private:
     /// Writes values of the group "Application" together with a sign of life.
     void storeWithLifeTime(QVariantMap values);
     bool removeEntry(const QFileInfo& entry);
+    void storeCubeMapSetting(const QString& name, E_OffscreenImage image, const QVariant& value);
 
     static ConfigManager* __instance;
 
     mutable QMutex m_valuesMutex;   ///< over the values up to the settings
     qint64 m_serverClockOffset = 0; ///< seconds that the server's clock is ahead
     bool m_timeSynchronised = false;
+    unsigned int m_autosaveInterval = 60000;
+    bool m_forceNavigation = false;
+    std::map<QString, int> m_fonts; ///< ids in the font database by family
 
     SettingsStore m_settings;
     const std::unique_ptr<RuntimeStateManager> m_runtimeState;
