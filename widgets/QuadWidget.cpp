@@ -10,7 +10,7 @@ QuadWidget::QuadWidget(E_WidgetType type, SmartPtr<BASE::Geometry> geometry,
                        const BASE::Color& color)
     : Widget(type, geometry, resourceType, parent), m_geometry(geometry), m_height(height) {
     setColor(color);
-    m_geometry->addMaterialLayer(new BASE::MaterialLayer(m_material, 0), false);
+    m_geometry->addMaterialLayer(new BASE::MaterialLayer(m_material, 0));
     buildGeometry();
 }
 

@@ -20,7 +20,7 @@ RoomWidget::RoomWidget(E_WidgetType type, SmartPtr<BASE::Geometry> geometry,
 void RoomWidget::setRoomGeometry(SmartPtr<BASE::Geometry> geometry) {
     m_roomGeometry = geometry;
     setGeometry(geometry);
-    geometry->addMaterialLayer(new BASE::MaterialLayer(m_material, 0), false);
+    geometry->addMaterialLayer(new BASE::MaterialLayer(m_material, 0));
     adjustGeomHeight();
 }
 

@@ -13,7 +13,7 @@ static const BASE::Circle2 UPPER_CIRCLE(0.5f);
 
 WallPointWidget::Disc::Disc(SmartPtr<BASE::Geometry> shape, float heightOfDisc)
     : geometry(shape), height(heightOfDisc) {
-    geometry->addMaterialLayer(new BASE::MaterialLayer(material, 0), false);
+    geometry->addMaterialLayer(new BASE::MaterialLayer(material, 0));
 }
 
 void WallPointWidget::Disc::setColor(const BASE::Color& newColor) {

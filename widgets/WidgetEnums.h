@@ -28,9 +28,9 @@ enum E_OverlayWidgetType : int {
 /// What a widget tells about the thing that it stands for: a set of bits.
 enum E_WidgetState : int {
     E_WS_NONE = 0,
-    E_WS_ACTIVE = 1,     ///< the light is switched on
-    E_WS_SNAPPED = 2,    ///< the wall point sits on a snap line or another point
-    E_WS_SELECTED = 4,   ///<
+    E_WS_ACTIVE = 1,  ///< the light is switched on
+    E_WS_SNAPPED = 2, ///< the wall point sits on a snap line or another point
+    E_WS_SELECTED = 4,
     E_WS_REFERENCED = 8, ///< other measures refer to it
     E_WS_ERROR = 32      ///< the floor plan can't be built like this
 };

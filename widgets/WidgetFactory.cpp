@@ -1,6 +1,7 @@
 #include "widgets/WidgetFactory.h"
 #include "base/BaseRegistry.h"
 #include "widgets/AngleOverlayWidget.h"
+#include "widgets/AreaOverlayWidget.h"
 #include "widgets/BaseBoardWidget.h"
 #include "widgets/LightWidget.h"
 #include "widgets/RoomWidget.h"
@@ -8,6 +9,7 @@
 #include "widgets/ScreenImageWidget.h"
 #include "widgets/ScreenTextWidget.h"
 #include "widgets/SnapLineWidget.h"
+#include "widgets/WallLengthOverlayWidget.h"
 #include "widgets/WallPointWidget.h"
 #include "widgets/WallWidget.h"
 
@@ -95,8 +97,9 @@ SmartPtr<OverlayWidget> WidgetFactory::createOverlayWidget(E_OverlayWidgetType t
     case E_OWT_ANGLE:
         return new AngleOverlayWidget(type, E_WRT_OWN_GEOMETRY);
     case E_OWT_WALL_LENGTH:
+        return new WallLengthOverlayWidget(type, E_WRT_OWN_GEOMETRY);
     case E_OWT_AREA:
-        break;
+        return new AreaOverlayWidget(type, E_WRT_OWN_GEOMETRY);
     }
     return nullptr;
 }

@@ -41,6 +41,10 @@ TEST(OverlayWidget, EachTypeHasItsIdentityAndItsPlace) {
          E_OPT_SCENE},
         {E_OWT_ANGLE, "SceneTextWidget1", "Szenen-Text-Widget1", "AngleOverlayWidget", E_OMT_TEXT,
          E_OPT_SCENE},
+        {E_OWT_WALL_LENGTH, "WallLengthOverlayWidget1", "Wand-Längen-Text-Widget1", "WallLengthOverlayWidget",
+         E_OMT_TEXT, E_OPT_SCENE},
+        {E_OWT_AREA, "AreaOverlayWidget1", "Flächen-Bildschirm-Text-Widget1", "AreaOverlayWidget", E_OMT_TEXT,
+         E_OPT_SCREEN},
     };
     for (const Case& expected : cases) {
         SCOPED_TRACE(expected.className);
