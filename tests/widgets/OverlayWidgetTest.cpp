@@ -1,15 +1,11 @@
-#include "base/BaseRegistry.h"
 #include "widgets/ImageWidget.h"
-#include "widgets/SceneTextWidget.h"
-#include "widgets/ScreenImageWidget.h"
-#include "widgets/ScreenTextWidget.h"
+#include "widgets/TextWidget.h"
 #include "widgets/WidgetFactory.h"
 
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
 using namespace Brenlix::WIDGETS;
-using BASE::Color;
 
 namespace {
 

@@ -44,7 +44,6 @@ std::vector<Vector3> points(const SmartPtr<Geometry>& geometry) {
 
 /// Reveals what is for factories and subclasses only.
 struct OpenWidget : Widget {
-    using Widget::Widget;
     OpenWidget(E_WidgetResourceType type, SmartPtr<BASE::BaseObject> parent)
         : Widget(E_WT_WALL, nullptr, type, parent) {}
     void setState(E_WidgetState state) override {
