@@ -113,12 +113,12 @@ Vector3 Geometry::getMax() {
 }
 
 void Geometry::calcMinMax() {
-    m_state.boundsOutdated = false;
-    m_state.min = m_state.max = Vector3();
-    if (!hasBounds()) return;
-
     Vector3& min = m_state.min;
     Vector3& max = m_state.max;
+    m_state.boundsOutdated = false;
+    min = max = Vector3();
+    if (!hasBounds()) return;
+
     const VertexDataRef vertices = getVertexDataRef();
     min = max = vertices.getVertexRef(0).getPoint();
     for (unsigned int i = 1; i < vertices.getNumVertices(); ++i) {
@@ -133,15 +133,17 @@ void Geometry::calcMinMax() {
         min.setMinimum(childMin);
         max.setMaximum(child->getMax());
     }
-
-    m_state.corners = boxCorners(min, max);
 }
 
-std::vector<Vertex> Geometry::boxCorners(const Vector3& min, const Vector3& max) {
+Vector3 Geometry::boxCorner(const Vector3& min, const Vector3& max, unsigned int position) {
+    return Vector3((position & 1 ? max : min).x(), (position & 2 ? max : min).y(),
+                   (position & 4 ? max : min).z());
+}
+
+std::vector<Vertex> Geometry::getBBVertices() const {
     std::vector<Vertex> corners;
     for (unsigned int i = 0; i < 8; ++i)
-        corners.emplace_back(
-            Vector3((i & 1 ? max : min).x(), (i & 2 ? max : min).y(), (i & 4 ? max : min).z()));
+        corners.emplace_back(boxCorner(m_state.min, m_state.max, i));
     return corners;
 }
 
@@ -151,8 +153,8 @@ void Geometry::getTransformedMinMax(const Matrix4x4& matrix, Vector3& min, Vecto
     if (!hasBounds()) return;
 
     if (m_state.boundsOutdated) calcMinMax();
-    for (const Vertex& corner : m_state.corners) {
-        const Vector3 point = matrix * corner.getPoint();
+    for (unsigned int i = 0; i < 8; ++i) {
+        const Vector3 point = matrix * boxCorner(m_state.min, m_state.max, i);
         min.setMinimum(point);
         max.setMaximum(point);
     }

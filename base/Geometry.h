@@ -46,8 +46,8 @@ public:
     /// The bounds of the box as `matrix` turns it; the minimum is infinite when there are no vertices, and
     /// the maximum minus infinite.
     void getTransformedMinMax(const Matrix4x4& matrix, Vector3& min, Vector3& max);
-    /// The corners as they were when the bounds were last computed.
-    const std::vector<Vertex>& getBBVertices() const { return m_state.corners; }
+    /// The corners of the bounds as they were last computed, ordered like those of `boxCorner`.
+    std::vector<Vertex> getBBVertices() const;
 
     /// Moves the mesh and the children.
     void transform(const Matrix4x4& matrix);
@@ -105,12 +105,11 @@ protected:
 private:
     friend class Node;
 
-    /// Bits 0, 1 and 2 of a corner's position tell whether x, y and z are those of the maximum.
-    static std::vector<Vertex> boxCorners(const Vector3& min, const Vector3& max);
+    /// Bits 0, 1 and 2 of the position, 0 to 7, tell whether x, y and z are those of the maximum.
+    static Vector3 boxCorner(const Vector3& min, const Vector3& max, unsigned int position);
 
     /// What copies take over as it is.
     struct State {
-        std::vector<Vertex> corners = std::vector<Vertex>(8);
         Vector3 min;
         Vector3 max;
         bool boundsOutdated = true;

@@ -25,7 +25,7 @@ Node::Node(bool isLevelNode) : m_quaternion(m_rotation), m_isLevelNode(isLevelNo
     if (isLevelNode) return;
     for (int level = 0; level < 2; ++level) {
         m_levelNodes.push_back(std::make_unique<Node>(true));
-        attach(m_levelNodes.back().get());
+        m_levelNodes.back()->m_parent = this;
     }
 }
 
@@ -52,8 +52,6 @@ void Node::clear() {
         child->clear();
         detach(child);
     }
-    for (const auto& levelNode : m_levelNodes)
-        attach(levelNode.get());
     setLod(FULL);
 }
 
@@ -110,17 +108,22 @@ void Node::noteCached() {
 void Node::forgetSubtree() {
     if (m_nothingCached) return;
     m_nothingCached = true;
-    m_cache = Cache();
+    m_cache.nodeMatrix.reset();
+    m_cache.worldMatrix.reset();
+    forgetBounds();
     for (Node* child : m_children)
         child->forgetSubtree();
 }
 
+void Node::forgetBounds() {
+    m_cache.localBounds.reset();
+    m_cache.nodeBounds.reset();
+    m_cache.worldBounds.reset();
+}
+
 void Node::forgetBoundsUpwards() {
-    for (Node* node = this; node; node = node->m_parent) {
-        node->m_cache.localBounds.reset();
-        node->m_cache.nodeBounds.reset();
-        node->m_cache.worldBounds.reset();
-    }
+    for (Node* node = this; node; node = node->m_parent)
+        node->forgetBounds();
 }
 
 void Node::setMinMaxDirty() {
@@ -135,14 +138,16 @@ Matrix4x4 Node::getNodeMatrix() {
 }
 
 Matrix4x4 Node::getWorldMatrix() {
+    // A level node is not told when its parent moves.
+    if (m_isLevelNode) return m_parent->getWorldMatrix() * getNodeMatrix();
     return cached(m_cache.worldMatrix, [this] {
         return m_parent ? m_parent->getWorldMatrix() * getNodeMatrix() : getNodeMatrix();
     });
 }
 
 bool Node::attach(Node* child) {
-    if (!child || m_children.count(child) || child == this || isBelow(child)) return false;
-    m_children.insert(child);
+    if (!child || child->m_isLevelNode || child == this || isBelow(child)) return false;
+    if (!m_children.insert(child).second) return false;
     child->m_listedBy.insert(this);
     child->setParentNode(this);
     return true;
@@ -256,7 +261,6 @@ const Node::Bounds& Node::worldBounds() {
 void Node::calculateMinMax(const Matrix4x4& matrix, Vector3& min, Vector3& max) {
     if (const SmartPtr<Geometry> geometry = getGeometry()) geometry->getTransformedMinMax(matrix, min, max);
     for (Node* child : m_children) {
-        if (child->m_isLevelNode) continue;
         Bounds bounds;
         child->calculateNodeMinMax(matrix, bounds.min, bounds.max);
         min.setMinimum(bounds.min);
@@ -275,8 +279,9 @@ double Node::getDistanceToParentWS(bool nearest) {
     const Matrix4x4 toParent = m_parent->getWorldMatrix().inverted() * getWorldMatrix();
     const double upperFace = heightOf(m_parent->getGeometry()) / 2;
     double result = DOUBLE_INF;
-    for (const Vertex& corner : Geometry::boxCorners(geometry->getMin(), geometry->getMax())) {
-        const double distance = (toParent * corner.getPoint()).y() - upperFace;
+    for (unsigned int i = 0; i < 8; ++i) {
+        const Vector3 corner = Geometry::boxCorner(geometry->getMin(), geometry->getMax(), i);
+        const double distance = (toParent * corner).y() - upperFace;
         if (nearest ? std::abs(distance) < std::abs(result) : distance < result) result = distance;
     }
     return result * m_parent->getScaling().yScale();

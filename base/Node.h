@@ -59,7 +59,8 @@ public:
     Matrix4x4 getWorldMatrix(); ///< from this node's frame to the world
     void refresh() { setMinMaxDirty(); }
 
-    /// False for null, for a node that is a child already, and for one that this node lies below.
+    /// False for null, for level nodes, for a node that is a child already, and for one that this node lies
+    /// below.
     bool attach(Node* child);
     bool detach(Node* child);
     Node* getParentNode() const { return m_parent; }
@@ -72,7 +73,7 @@ public:
     void setLodGeometry(const E_Lod& level, SmartPtr<Geometry> geometry); ///< null changes nothing
     void removeLodGeometry(const E_Lod& level);
 
-    /// The child that stands for a level's geometry; null for other values.
+    /// The node that stands for a level's geometry, with this one as parent; null for other values.
     Node* getLodNode(const E_Lod& level) const;
     /// Shows one level and hides the other.
     void setLod(const E_Lod& level);
@@ -123,6 +124,7 @@ private:
     const T& cached(std::optional<T>& slot, Function compute);
     void noteCached();
     void forgetSubtree();
+    void forgetBounds();
     void forgetBoundsUpwards();
 
     const Bounds& localBounds();
@@ -140,7 +142,7 @@ private:
     bool m_receiveParentScaling = false;
 
     Node* m_parent = nullptr;
-    std::set<Node*> m_children; ///< with the level nodes
+    std::set<Node*> m_children;
     std::set<Node*> m_listedBy; ///< all nodes that have this one as a child
 
     const bool m_isLevelNode;
