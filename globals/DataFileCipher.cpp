@@ -22,12 +22,11 @@ using Mode = CryptoPP::CBC_Mode<AES>;
 
 constexpr int BLOCK = AES::BLOCKSIZE;
 constexpr int HEADER = 1 + BLOCK; ///< pad count and initialisation vector
+constexpr int STRETCH = 4 << 20;  ///< what one thread deciphers at a time
 
 const Byte* bytes(const QByteArray& data) {
     return reinterpret_cast<const Byte*>(data.constData());
 }
-
-constexpr int STRETCH = 4 << 20; ///< what one thread deciphers at a time
 
 /// SHA-1 of the second half of the pass phrase, then SHA-1 of the first, cut to the length of a key.
 CryptoPP::SecByteBlock cipherKey(const QByteArray& passPhrase) {

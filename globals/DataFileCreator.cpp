@@ -1,5 +1,6 @@
 #include "globals/DataFileCreator.h"
 
+#include "globals/ConfigManager.h"
 #include "globals/DataFileCipher.h"
 
 #include <QCoreApplication>
@@ -7,20 +8,11 @@
 #include <QSaveFile>
 #include <memory>
 #include <minizip/zip.h>
-#include <optional>
 #include <unistd.h>
 
 namespace Brenlix {
 
 namespace {
-
-std::optional<QByteArray> contentOf(const QString& fileName) {
-    QFile file(fileName);
-    if (!file.open(QIODevice::ReadOnly)) return {};
-    const QByteArray content = file.readAll();
-    if (content.size() != file.size()) return {};
-    return content;
-}
 
 /// Lets `pack` fill a new archive and puts that in the place of the old one if all went well.
 template<typename Function>
@@ -54,8 +46,9 @@ QByteArray DataFileCreator::encryptData(const QByteArray& data, const QString& p
 }
 
 QByteArray DataFileCreator::encryptFile(const QString& fileName, const QString& passPhrase) {
-    const auto content = contentOf(fileName);
-    return content ? encryptData(*content, passPhrase) : QByteArray();
+    bool isRead;
+    const QByteArray content = ConfigManager::readDataFromFile(fileName, isRead);
+    return isRead ? encryptData(content, passPhrase) : QByteArray();
 }
 
 bool DataFileCreator::createArchivFromData(const QMap<QString, QByteArray>& data, const QString& archiveName,
@@ -101,8 +94,9 @@ bool DataFileCreator::packData(void* archive, const QString& name, const QByteAr
 
 bool DataFileCreator::packFile(void* archive, const QString& fileName) {
     if (!archive) return false;
-    const auto content = contentOf(fileName);
-    return content && packData(archive, QFileInfo(fileName).fileName(), *content);
+    bool isRead;
+    const QByteArray content = ConfigManager::readDataFromFile(fileName, isRead);
+    return isRead && packData(archive, QFileInfo(fileName).fileName(), content);
 }
 
 } // namespace Brenlix

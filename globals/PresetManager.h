@@ -8,7 +8,7 @@ namespace Brenlix {
 
 /// The tunable values of the program. Lengths are in cm, angles in degrees, periods of timers in ms.
 enum E_PresetValue {
-    E_PV_NONE = 1, ///< never has a value
+    E_PV_NONE = 1, ///< an invalid value, which answers for everything unknown
 
     // floor plan
     E_PV_MIN_ROOM_HEIGHT = 2,
@@ -154,11 +154,12 @@ protected:
     void fillNameMap();
     void setInitialPresets();
 
-    /// Keeps bounds and what lies between them consistent. Bounds only ever get closer to each other.
+    /// Keeps bounds and what lies between them consistent. A lower bound can only be raised and an upper
+    /// one lowered; the bound at the other end gives way.
     void setPreset(const E_PresetValue& value, const QVariant& given);
     void setPreset(const QString& key, const QVariant& given);
 
-    /// The partners are the bounds at the other end, which give way.
+    /// The partners are the bounds at the other end.
     void setMinBound(E_PresetValue value, const QVariant& given, E_PresetValue partner = {},
                      E_PresetValue secondPartner = {});
     void setMaxBound(E_PresetValue value, const QVariant& given, E_PresetValue partner = {},

@@ -1,10 +1,10 @@
 // Enciphers a list of presets into the file that the programs read: write-presets LIST TARGET
 
+#include "globals/ConfigManager.h"
 #include "globals/DataFileCreator.h"
 #include "globals/PassPhrase.h"
 
 #include <QCoreApplication>
-#include <QSaveFile>
 #include <cstdio>
 
 using namespace Brenlix;
@@ -18,9 +18,7 @@ int main(int argc, char** argv) {
     }
     const QByteArray blob =
         DataFileCreator().encryptFile(arguments[1], installedPassPhrase(PassPhrase::PRESETS));
-    QSaveFile target(arguments[2]);
-    if (blob.isEmpty() || !target.open(QIODevice::WriteOnly) || target.write(blob) != blob.size() ||
-        !target.commit()) {
+    if (!ConfigManager::writeDataToFile(arguments[2], blob, false)) {
         std::fprintf(stderr, "Can't write %s from %s\n", argv[2], argv[1]);
         return 1;
     }

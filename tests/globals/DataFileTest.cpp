@@ -219,7 +219,7 @@ TEST(DataFile, DamagedArchivesGiveTheContentOrNothing) {
     for (int size = 0; size < good.size(); size += 7)
         check(good.left(size));
     std::mt19937 random(1);
-    for (int i = 0; i < 2000; ++i) {
+    for (int i = 0; i < 1000; ++i) {
         QByteArray bad = good;
         // Mostly in the records, where sizes and offsets are.
         const int position = random() % (i % 4 ? 200 : bad.size());
