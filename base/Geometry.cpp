@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
+#include <utility>
 
 namespace Brenlix::BASE {
 
@@ -42,7 +43,7 @@ float randomTextureCoordinate() {
 
 } // namespace
 
-// Not below `AttributedBaseObject`, unlike the class itself: class tests elsewhere count on that.
+// The record stands directly below `BaseObject`, unlike the class: tests by record depend on it.
 const ClassRecord Geometry::ms_kRTTI("Geometry", &BaseObject::ms_kRTTI);
 
 Geometry::Geometry(Geometry* parentGeometry) {
@@ -98,8 +99,9 @@ void Geometry::clear() {
         layer->clear();
     m_layers.clear();
 
-    if (m_parentNode && m_parentNode->getGeometry() == this) m_parentNode->removeGeometry();
-    m_parentNode = nullptr;
+    // Last: the node may be the only holder.
+    Node* const node = std::exchange(m_parentNode, nullptr);
+    if (node && node->getGeometry() == this) node->removeGeometry();
 }
 
 Vector3 Geometry::getMin() {

@@ -32,8 +32,8 @@ public:
     /// Keeps its own parents, id and name.
     Geometry& operator=(const Geometry& source);
 
-    /// Empties the geometry, its children and its layers, and takes it from its node. Attributes stay. The
-    /// caller holds the geometry: the node may be the last one that did.
+    /// Empties the geometry, its children and its layers, and takes it from its node, which may have been its
+    /// last holder. Attributes stay.
     void clear() override;
 
     VertexDataRef getVertexDataRef() { return m_vertices.getVertexDataRef(); }
@@ -123,7 +123,7 @@ private:
 
     Node* m_parentNode = nullptr;
     Geometry* m_parentGeometry = nullptr;
-    Lifetime::Stamp m_parentLifetime;
+    Lifetime::Stamp m_parentLifetime; ///< a parent may end before its children
     Lifetime m_lifetime;
 
     VertexData m_vertices;

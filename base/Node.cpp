@@ -56,24 +56,26 @@ void Node::clear() {
 }
 
 void Node::setTranslation(const Translation& translation) {
-    setOperationStatus(translation, m_scaling, m_rotation);
-}
-
-void Node::setRotation(const Rotation& rotation) {
-    setOperationStatus(m_translation, m_scaling, rotation);
+    m_translation = translation;
+    setMinMaxDirty();
 }
 
 void Node::setScaling(const Scaling& scaling) {
-    setOperationStatus(m_translation, scaling, m_rotation);
+    m_scaling = scaling;
+    setMinMaxDirty();
+}
+
+void Node::setRotation(const Rotation& rotation) {
+    m_rotation = rotation;
+    m_quaternion = Quaternion(rotation);
+    setMinMaxDirty();
 }
 
 void Node::setOperationStatus(const Translation& translation, const Scaling& scaling,
                               const Rotation& rotation) {
     m_translation = translation;
     m_scaling = scaling;
-    m_rotation = rotation;
-    m_quaternion = Quaternion(rotation);
-    setMinMaxDirty();
+    setRotation(rotation);
 }
 
 Scaling Node::getFullScaling() const {
@@ -138,11 +140,11 @@ Matrix4x4 Node::getNodeMatrix() {
 }
 
 Matrix4x4 Node::getWorldMatrix() {
-    // A level node is not told when its parent moves.
-    if (m_isLevelNode) return m_parent->getWorldMatrix() * getNodeMatrix();
-    return cached(m_cache.worldMatrix, [this] {
+    const auto compute = [this] {
         return m_parent ? m_parent->getWorldMatrix() * getNodeMatrix() : getNodeMatrix();
-    });
+    };
+    // A level node is not told when its parent moves.
+    return m_isLevelNode ? compute() : cached(m_cache.worldMatrix, compute);
 }
 
 bool Node::attach(Node* child) {

@@ -1,5 +1,6 @@
 #include "base/DataArrayListener.h"
 #include "base/LineData.h"
+#include "base/Matrix4x4.h"
 #include "base/TriangleData.h"
 #include "base/VertexData.h"
 
@@ -99,6 +100,15 @@ TEST(MeshData, TrianglesHaveNormalsAllOrNone) {
     turned.invert();
     EXPECT_EQ(turned, Triangle(3, 2, 1));
     EXPECT_TRUE(turned.hasNormal());
+}
+
+TEST(MeshData, VerticesTurnWithTheirNormals) {
+    Matrix4x4 turn;
+    turn.loadRotateZ(90);
+    Vertex vertex(Vector3(1, 0, 0), Vector3(0.6f, 0.8f, 0));
+    vertex.transform(Matrix4x4(Translation(0, 0, 5)) * turn * Matrix4x4(Scaling(2, 1, 1)));
+    EXPECT_EQ(vertex.getPoint(), Vector3(0, 2, 5));
+    EXPECT_EQ(vertex.getNormal(), Vector3(-0.8f, 0.3f, 0).normalized());
 }
 
 TEST(MeshData, LinesComeBackAlsoAfterClear) {

@@ -168,8 +168,8 @@ TEST(Node, AGeometryKnowsTheNodeThatShowsIt) {
     other.setGeometry(cube(2));
     EXPECT_EQ(geometry->getParentNode(), nullptr);
 
-    const auto last = other.getGeometry();
-    last->clear();
+    Geometry* const heldByItsNode = other.getGeometry().get();
+    heldByItsNode->clear();
     EXPECT_EQ(other.getGeometry(), nullptr);
 }
 
@@ -186,6 +186,7 @@ TEST(Node, OneLevelOfDetailIsShown) {
     EXPECT_FALSE(shown(FULL) || shown(LOD_MIN_CUBE));
     node.setTranslation(Translation(1, 2, 3));
     EXPECT_EQ(node.getLodNode(FULL)->getWorldMatrix(), node.getWorldMatrix());
+    EXPECT_EQ(Node(true).getWorldMatrix(), Matrix4x4::IDENTITY);
 }
 
 TEST(Node, ClearTakesTheSubtreeApart) {
