@@ -62,7 +62,7 @@ void ConfigManager::setCurrentServerTime(const QDateTime& serverTime) {
     const qint64 offset = qRound64(QDateTime::currentDateTime().msecsTo(serverTime) / 1000.0);
     qint64 change = 0;
     {
-        const QMutexLocker lock(&m_valuesMutex);
+        const std::lock_guard lock(m_valuesMutex);
         change = offset - m_serverClockOffset;
         m_serverClockOffset = offset;
         m_timeSynchronised = true;
@@ -81,7 +81,7 @@ QDateTime ConfigManager::getCurrentServerTime() const {
 }
 
 QDateTime ConfigManager::syncToServerTime(const QDateTime& localTime) const {
-    const QMutexLocker lock(&m_valuesMutex);
+    const std::lock_guard lock(m_valuesMutex);
     return localTime.addSecs(m_serverClockOffset);
 }
 
@@ -92,7 +92,7 @@ void ConfigManager::updateLifeTime() {
 void ConfigManager::storeWithLifeTime(QVariantMap values) {
     values["last_life_time"] = getCurrentServerTime();
     {
-        const QMutexLocker lock(&m_valuesMutex);
+        const std::lock_guard lock(m_valuesMutex);
         values["time_sync"] = m_timeSynchronised;
     }
     m_settings.setValues("Application", values);
@@ -102,7 +102,7 @@ std::pair<bool, QDateTime> ConfigManager::getLastLifeTime() const {
     const QDateTime time = getSetting("Application", "last_life_time").toDateTime();
     if (getSetting("Application", "time_sync").toBool()) return {true, time};
 
-    const QMutexLocker lock(&m_valuesMutex);
+    const std::lock_guard lock(m_valuesMutex);
     return {m_timeSynchronised, time.addSecs(m_serverClockOffset)};
 }
 

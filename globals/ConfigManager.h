@@ -7,10 +7,10 @@
 #include <QDateTime>
 #include <QFont>
 #include <QMap>
-#include <QMutex>
 #include <QObject>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <utility>
 
 class QFileInfo;
@@ -182,8 +182,8 @@ private:
 
     static ConfigManager* __instance;
 
-    mutable QMutex m_valuesMutex;   ///< over the values up to the settings
-    qint64 m_serverClockOffset = 0; ///< seconds that the server's clock is ahead
+    mutable std::mutex m_valuesMutex; ///< over the values up to the settings
+    qint64 m_serverClockOffset = 0;   ///< seconds that the server's clock is ahead
     bool m_timeSynchronised = false;
     unsigned int m_autosaveInterval = 60000;
     bool m_forceNavigation = false;

@@ -29,13 +29,13 @@ const CubeMapImage& cubeMapImage(E_OffscreenImage image) {
 } // namespace
 
 bool ConfigManager::addFontFamily(const QString& family, int fontId) {
-    const QMutexLocker lock(&m_valuesMutex);
+    const std::lock_guard lock(m_valuesMutex);
     return m_fonts.emplace(family, fontId).second;
 }
 
 bool ConfigManager::removeFont(int fontId) {
     {
-        const QMutexLocker lock(&m_valuesMutex);
+        const std::lock_guard lock(m_valuesMutex);
         const size_t before = m_fonts.size();
         // One file can hold several families.
         for (auto font = m_fonts.begin(); font != m_fonts.end();)
@@ -80,13 +80,13 @@ QFont ConfigManager::getFont(E_FontType type, int size) const {
 }
 
 unsigned int ConfigManager::getAutosaveInterval() const {
-    const QMutexLocker lock(&m_valuesMutex);
+    const std::lock_guard lock(m_valuesMutex);
     return m_autosaveInterval;
 }
 
 void ConfigManager::setAutosaveInterval(unsigned int milliseconds) {
     {
-        const QMutexLocker lock(&m_valuesMutex);
+        const std::lock_guard lock(m_valuesMutex);
         m_autosaveInterval = milliseconds;
     }
     Q_EMIT autosaveIntervalChanged(milliseconds);
@@ -101,13 +101,13 @@ void ConfigManager::setAutosaveSessionState(bool state) {
 }
 
 bool ConfigManager::forceNavigation() const {
-    const QMutexLocker lock(&m_valuesMutex);
+    const std::lock_guard lock(m_valuesMutex);
     return m_forceNavigation;
 }
 
 void ConfigManager::setForceNavigation(bool force) {
     {
-        const QMutexLocker lock(&m_valuesMutex);
+        const std::lock_guard lock(m_valuesMutex);
         m_forceNavigation = force;
     }
     Q_EMIT navigationForceChanged(force);

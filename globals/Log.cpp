@@ -9,10 +9,12 @@ namespace Brenlix {
 
 namespace {
 
-/// Never to be called under a log's lock: a folder that cannot be made is reported to the active log. Calling
-/// the instance has it there before the first entry asks for the time, for the same reason.
+/// Not under a log's lock: a folder that cannot be made is reported to the active log. For the same reason
+/// the instance has to be there before the first entry asks it for the time.
 QString pathOf(const std::string& name) {
-    return ConfigManager::getInstance()->getPath(E_PT_LOGS) + QString::fromStdString(name) + ".log";
+    // Some names hold an id that came from the server: it stays in this folder.
+    const QString fileName = QString::fromStdString(name + ".log").replace('/', '_');
+    return ConfigManager::getInstance()->getPath(E_PT_LOGS) + fileName;
 }
 
 /// What a worker thread creates outlives it: signals and deletion are the main thread's.
@@ -64,7 +66,7 @@ void Log::logErrorMessage(const std::string& message, const std::string& file, u
 
 void Log::logMessage(E_LogLevel level, const std::string& message, const std::string&, unsigned int) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_entries.push_back(std::make_unique<LogEntry>(level, message));
         giveToMainThread(*m_entries.back());
         writeEntry(m_entries.back().get());
@@ -92,7 +94,7 @@ void Log::clear() {
 
 void Log::resetLog(bool overwrite) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         clear();
         m_append = !overwrite;
     }
@@ -102,7 +104,7 @@ void Log::resetLog(bool overwrite) {
 void Log::setLogName(const std::string& name, bool overwrite) {
     const QString path = pathOf(name);
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_name = name;
         m_append = !overwrite;
         m_file.close();
@@ -115,12 +117,12 @@ void Log::setLogName(const std::string& name, bool overwrite) {
 }
 
 std::string Log::getLogName() const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     return m_name;
 }
 
 std::vector<LogEntry*> Log::getEntries() const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     std::vector<LogEntry*> entries;
     for (const auto& entry : m_entries)
         entries.push_back(entry.get());
@@ -128,12 +130,12 @@ std::vector<LogEntry*> Log::getEntries() const {
 }
 
 unsigned int Log::getNumEntries() const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     return static_cast<unsigned int>(m_entries.size());
 }
 
 LogEntry* Log::getEntry(unsigned int index) const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     if (index < m_entries.size()) return m_entries[index].get();
     return new LogEntry(E_LL_WARNING, "Index out of range.");
 }

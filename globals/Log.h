@@ -3,9 +3,9 @@
 #include "globals/LogEntry.h"
 
 #include <QFile>
-#include <QMutex>
 #include <QObject>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -51,7 +51,7 @@ protected:
     bool initWriting(bool) { return true; } ///< the file is opened by its first entry
 
 private:
-    mutable QMutex m_mutex; ///< over everything below
+    mutable std::mutex m_mutex; ///< over everything below
     std::string m_name;
     std::vector<std::unique_ptr<LogEntry>> m_entries;
     bool m_append; ///< whether a file that is opened keeps its content

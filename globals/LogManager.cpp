@@ -21,14 +21,14 @@ LogManager::~LogManager() {
 void LogManager::addLog(Log* log) {
     const std::string name = log->getLogName();
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_logs[name] = log;
     }
     Q_EMIT logAdded(log);
 }
 
 void LogManager::removeLog(Log* log) {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     forgetName(log);
     m_active.erase(std::remove(m_active.begin(), m_active.end(), log), m_active.end());
 }
@@ -44,13 +44,13 @@ void LogManager::updateLogName(const std::string& name, Log* log) {
     // The log comes back here once it has the name.
     if (log->getLogName() != name) return log->setLogName(name, false);
 
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     forgetName(log);
     m_logs[name] = log;
 }
 
 std::vector<Log*> LogManager::getAllLogs() const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     std::vector<Log*> logs;
     for (const auto& entry : m_logs)
         logs.push_back(entry.second);
@@ -58,24 +58,24 @@ std::vector<Log*> LogManager::getAllLogs() const {
 }
 
 void LogManager::setActiveLog(Log* log) {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     m_active.push_back(log);
 }
 
 void LogManager::restorePreviousLog() {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     if (!m_active.empty()) m_active.pop_back();
 }
 
 Log* LogManager::getActiveLog() const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     return m_active.empty() ? nullptr : m_active.back();
 }
 
 void LogManager::clear() {
     std::map<std::string, Log*> logs;
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_active.clear();
         logs.swap(m_logs);
     }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QMutex>
 #include <QObject>
 #include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -42,7 +42,7 @@ private:
 
     static LogManager* __instance;
 
-    mutable QMutex m_mutex;
+    mutable std::mutex m_mutex;
     std::vector<Log*> m_active; ///< the last one is written to
     std::map<std::string, Log*> m_logs;
 };

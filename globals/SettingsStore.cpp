@@ -9,7 +9,7 @@ namespace Brenlix {
 /// Calls `access` with the settings inside of `group`, or answers a default value while no file is open.
 template<typename Access>
 auto SettingsStore::inGroup(const QString& group, Access access) const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     using Result = decltype(access(std::declval<QSettings&>()));
     if (m_fileName.isEmpty()) return Result();
 
@@ -43,7 +43,7 @@ void SettingsStore::noticeOtherWriters() const {
 }
 
 void SettingsStore::open(const QString& fileName) {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     m_fileName = fileName;
 }
 

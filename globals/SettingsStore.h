@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QMutex>
 #include <QStringList>
 #include <QVariant>
+#include <mutex>
 
 class QSettings;
 
@@ -32,7 +32,7 @@ private:
     void change(const QString& group, Access access);
     void noticeOtherWriters() const;
 
-    mutable QMutex m_mutex;
+    mutable std::mutex m_mutex;
     QString m_fileName;
     mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
 };

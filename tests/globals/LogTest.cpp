@@ -94,6 +94,12 @@ TEST(Log, SurvivesALogsFolderThatCannotBeMade) {
     EXPECT_EQ(log.getLogName(), "renamed");
 }
 
+TEST(Log, StaysInItsFolderWhateverItsName) {
+    QDir(ConfigManager::getPath(E_PT_LOGS)).mkdir("id");
+    Log("id/../../x", true).logStatusMessage("here", "", 0);
+    EXPECT_THAT(messages(logPath("id_.._.._x")), ElementsAre("here"));
+}
+
 TEST(Log, AnswersAnIndexPastTheEndWithAWarning) {
     const Log log("short", true);
     const std::unique_ptr<LogEntry> entry(log.getEntry(0));

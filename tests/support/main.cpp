@@ -4,6 +4,15 @@
 #include <gtest/gtest.h>
 #include <optional>
 
+// What the sanitizers shall not report: Qt keeps its screen to the end, and the locks of Qt and of the C
+// library are invisible to them.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libQt5\nleak:libqoffscreen\nleak:libfontconfig\n";
+}
+extern "C" const char* __tsan_default_suppressions() {
+    return "race:tzset_internal\nrace:libQt5\n";
+}
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
