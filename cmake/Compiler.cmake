@@ -24,6 +24,8 @@ set(BRENLIX_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize ta
 if(BRENLIX_SANITIZE)
     add_compile_options(-fsanitize=${BRENLIX_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=${BRENLIX_SANITIZE})
+    # The added checks hide from GCC that a value is only read once it is set.
+    add_compile_options(-Wno-maybe-uninitialized)
 endif()
 
 # The cache sees paths relative to the checkout, so that a fresh clone in another folder reuses the
