@@ -11,6 +11,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <utility>
 
 class QFileInfo;
@@ -178,6 +179,7 @@ private:
     /// Writes values of the group "Application" together with a sign of life.
     void storeWithLifeTime(QVariantMap values);
     bool removeEntry(const QFileInfo& entry);
+    void removeVersions(const QString& name, E_PathType cache, std::optional<E_PathType> adds);
     void storeCubeMapSetting(const QString& name, E_OffscreenImage image, const QVariant& value);
 
     static ConfigManager* __instance;

@@ -33,12 +33,6 @@ bool copyEntry(const QFileInfo& source, const QString& target) {
     return false;
 }
 
-/// Removes the cached files "name.*" of a catalog entry, whatever their version.
-void removeCachedFiles(const QDir& cache, const QString& name) {
-    for (const QFileInfo& file : cache.entryInfoList(QDir::Files))
-        if (file.baseName().compare(name, Qt::CaseInsensitive) == 0) QFile::remove(file.absoluteFilePath());
-}
-
 } // namespace
 
 bool ConfigManager::createDirectory(const QString& path) {
@@ -89,20 +83,26 @@ bool ConfigManager::removeEntry(const QFileInfo& entry) {
     return isOwnDirectory(entry) ? deleteDirectory(path) && QDir().rmdir(path) : QFile::remove(path);
 }
 
-void ConfigManager::removeModelVersions(const QString& name) {
+/// Removes the files "name.*" of a catalog entry, whatever their version, and its folder of additional files.
+void ConfigManager::removeVersions(const QString& name, E_PathType cache, std::optional<E_PathType> adds) {
     if (!isPlainFileName(name)) return;
-    removeCachedFiles(getPath(E_PT_MODEL_CACHE), name);
-    removeEntry(QFileInfo(getPath(E_PT_MODEL_ADDS) + name));
+    for (const QFileInfo& file : QDir(getPath(cache)).entryInfoList(QDir::Files))
+        if (file.baseName().compare(name, Qt::CaseInsensitive) == 0) removeEntry(file);
+    if (!adds) return;
+    const QFileInfo folder(getPath(*adds) + name);
+    if (folder.isDir()) removeEntry(folder);
+}
+
+void ConfigManager::removeModelVersions(const QString& name) {
+    removeVersions(name, E_PT_MODEL_CACHE, E_PT_MODEL_ADDS);
 }
 
 void ConfigManager::removeMaterialVersions(const QString& name) {
-    if (!isPlainFileName(name)) return;
-    removeCachedFiles(getPath(E_PT_MATERIAL_CACHE), name);
-    removeEntry(QFileInfo(getPath(E_PT_MATERIAL_ADDS) + name));
+    removeVersions(name, E_PT_MATERIAL_CACHE, E_PT_MATERIAL_ADDS);
 }
 
 void ConfigManager::removeEnvironmentVersions(const QString& name) {
-    if (isPlainFileName(name)) removeCachedFiles(getPath(E_PT_ENVIRONMENTS), name);
+    removeVersions(name, E_PT_ENVIRONMENTS, {});
 }
 
 unsigned int ConfigManager::getDirectoryContentSize(const QString& path) const {
