@@ -1,0 +1,36 @@
+#pragma once
+
+#include <OgrePrerequisites.h>
+
+#include <vector>
+
+namespace Brenlix::WRAPPER {
+
+/// The nodes below which everything that is mapped hangs. Each of the mappings has one; whichever comes first
+/// creates the nodes.
+struct SceneLayout {
+    SceneLayout(); ///< the scene manager has to be there
+
+    Ogre::SceneManager& scene;
+    Ogre::SceneNode& root;
+    Ogre::SceneNode& groundArea;       ///< the outdoor ground
+    Ogre::SceneNode& floorplan;        ///< the building and what stands in it
+    Ogre::SceneNode& wallConstruction; ///< what is shown while walls are drawn
+};
+
+/// The scene node of that name, or a new one at the origin of the parent.
+Ogre::SceneNode& takeNode(Ogre::SceneNode& parent, const std::string& name);
+
+// What isn't shown is taken out of the scene graph, so that it costs no frame any time. It keeps its place:
+// it can be shown again there, and it goes when its parent goes.
+
+/// Puts the node below the parent, or out of the scene graph with its place there kept.
+void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene);
+
+/// The parent of the node, or of the place that it keeps; null when it has neither.
+Ogre::SceneNode* placeOf(const Ogre::SceneNode& node);
+
+/// The children of the node, with those that only keep their place there.
+std::vector<Ogre::SceneNode*> nodesBelow(const Ogre::SceneNode& node);
+
+} // namespace Brenlix::WRAPPER
