@@ -1,0 +1,169 @@
+#include "base/Geometry.h"
+#include "base/Material.h"
+#include "base/Texture.h"
+#include "widgets/OverlayWidget.h"
+#include "widgets/Widget.h"
+#include "wrapper/MaterialGenerator.h"
+
+// Bodies of what isn't built yet, so that everybody can link. They are weak: the real body, in another source
+// file, wins. Whoever builds an operation takes its line out here.
+#define PENDING __attribute__((weak))
+
+namespace Brenlix::WRAPPER {
+
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry>, bool) {}
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material>, bool) {}
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<WIDGETS::Widget>, bool, SmartPtr<BASE::Geometry>) {}
+PENDING MaterialGenerator::MaterialGenerator(bool) {}
+PENDING MaterialGenerator::~MaterialGenerator() {}
+PENDING Ogre::MaterialPtr MaterialGenerator::createMaterial(bool) {
+    return {};
+}
+PENDING bool MaterialGenerator::updateMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateGlowInMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateGlowInVertexMaterial(double, BASE::Color) {
+    return {};
+}
+PENDING bool MaterialGenerator::isTextureInCache(std::string, BASE::E_TextureType) {
+    return {};
+}
+PENDING bool MaterialGenerator::preloadTextures(SmartPtr<BASE::Geometry>, bool, bool) {
+    return {};
+}
+PENDING bool MaterialGenerator::preloadTextures(SmartPtr<BASE::Material>, bool, bool) {
+    return {};
+}
+PENDING bool MaterialGenerator::preloadTextures(std::string, BASE::E_TextureType, bool, bool) {
+    return {};
+}
+PENDING bool MaterialGenerator::updateCubeMapMaterial(std::string, bool) {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateConstructionPlaneMaterial() {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createGroundPlaneMaterial() {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromColor(std::string, BASE::Color) {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createGlowMaterialFromColor(std::string, BASE::Color) {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromFixedName(std::string) {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromVertexColor() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateObjectIndexColor(SmartPtr<BASE::Geometry>, BASE::Color) {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createWidgetMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateWidgetMaterial() {
+    return {};
+}
+PENDING Ogre::MaterialPtr MaterialGenerator::createOverlayMaterial(SmartPtr<WIDGETS::OverlayWidget>, bool) {
+    return {};
+}
+PENDING void MaterialGenerator::init() {}
+PENDING void MaterialGenerator::createStillStateTechnique(bool) {}
+PENDING void MaterialGenerator::createMoveStateTechnique(bool) {}
+PENDING void MaterialGenerator::createNoShaderTechnique() {}
+PENDING bool MaterialGenerator::createPolygonViewTechnique() {
+    return {};
+}
+PENDING void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique*, bool) {}
+PENDING void MaterialGenerator::createStillStateGlowPass(Ogre::Technique*, bool) {}
+PENDING void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique*, E_LightType, bool) {}
+PENDING void MaterialGenerator::setTransparency(bool, bool, Ogre::Pass*) {}
+PENDING bool MaterialGenerator::testMaterialSupported(Ogre::MaterialPtr) {
+    return {};
+}
+PENDING bool MaterialGenerator::createDepthTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createNormalsTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createPositionTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createIndexTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createRefractionTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createGlowTechnique() {
+    return {};
+}
+PENDING bool MaterialGenerator::createDepthAndNormalTechnique(Ogre::MaterialPtr) {
+    return {};
+}
+PENDING bool MaterialGenerator::createRefractionAndNormalTechnique(Ogre::MaterialPtr, double) {
+    return {};
+}
+PENDING bool MaterialGenerator::createAlphaAndNormalTechnique(Ogre::MaterialPtr, double) {
+    return {};
+}
+PENDING void MaterialGenerator::updateGlowPass(double, BASE::Color) {}
+PENDING void MaterialGenerator::createVertexShader(Ogre::Pass*, bool) {}
+PENDING void MaterialGenerator::createFragmentShader(Ogre::Pass*) {}
+PENDING void MaterialGenerator::createAmbientVertexShader(Ogre::Pass*) {}
+PENDING void MaterialGenerator::createAmbientFragmentShader(Ogre::Pass*) {}
+PENDING Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string, Ogre::Pass*, Ogre::GpuProgramType) {
+    return {};
+}
+PENDING void MaterialGenerator::fillShaderDiffuseParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderMirrorTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderNormalTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderRefractionParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderRoughnessParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderShadowTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderShininessParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderSpecularTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
+PENDING void MaterialGenerator::fillShaderSunAttenuationFactor(Ogre::GpuProgramPtr, Ogre::Pass*, double) {}
+PENDING bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture>, Ogre::TextureUnitState*) {
+    return {};
+}
+PENDING void MaterialGenerator::removeNormalTexture() {}
+PENDING void MaterialGenerator::convertBumpTextureToNormalTexture() {}
+PENDING void MaterialGenerator::createOgreMirroringEnvironement() {}
+PENDING Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
+    return {};
+}
+PENDING void MaterialGenerator::createLightWidgetMaterial(std::string) {}
+PENDING void MaterialGenerator::createLineWidgetMaterial() {}
+PENDING void MaterialGenerator::createRoomWidgetMaterial() {}
+PENDING void MaterialGenerator::createWallWidgetMaterial() {}
+PENDING void MaterialGenerator::createWallPointWidgetMaterial() {}
+PENDING void MaterialGenerator::createBaseBoardWidgetMaterial() {}
+PENDING bool MaterialGenerator::updateLineWidgetMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateRoomWidgetMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateWallWidgetMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateWallPointWidgetMaterial() {
+    return {};
+}
+PENDING bool MaterialGenerator::updateBaseBoardWidgetMaterial() {
+    return {};
+}
+
+} // namespace Brenlix::WRAPPER

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "globals/SmartPtr.h"
+
+#include <OgreSceneManager.h>
+#include <QMap>
+#include <map>
+#include <set>
+#include <string>
+
+namespace Brenlix::MODEL {
+class Plane;
+}
+
+namespace Brenlix::WRAPPER {
+
+class UpdateMapping;
+
+/// Lets the surfaces of the building cast their shadows also while the view hides them: shows them before the
+/// shadow textures are drawn and hides them again afterwards.
+class ShadowTargetListener : public Ogre::SceneManager::Listener {
+public:
+    ShadowTargetListener();
+    ~ShadowTargetListener() override;
+
+    void addPlane(SmartPtr<MODEL::Plane> plane); ///< ignores the kinds that never cast a shadow
+    void removePlane(SmartPtr<MODEL::Plane> plane);
+    void removePlaneById(std::string id);
+    void clear();
+
+    void shadowTexturesUpdated(size_t numberOfShadowTextures) override;
+    void shadowTextureCasterPreViewProj(Ogre::Light* light, Ogre::Camera* camera, size_t iteration) override;
+
+protected:
+    using Planes = std::set<SmartPtr<MODEL::Plane>, Compare<MODEL::Plane>>;
+
+    UpdateMapping* updateMapping;
+    Planes registeredPlanes;
+    std::map<std::string, SmartPtr<MODEL::Plane>> planesById;
+    std::map<SmartPtr<MODEL::Plane>, bool, Compare<MODEL::Plane>> savedVisibility;
+    bool casterVisibilityApplied = false;   ///< between the first shadow texture of a frame and the last
+    QMap<int, bool> casterVisibilityByType; ///< by `MODEL::E_PlaneType`: seen by the shadow textures
+};
+
+} // namespace Brenlix::WRAPPER
