@@ -8,24 +8,27 @@ namespace Brenlix::RENDERHOST {
 OgreEngine::OgreEngine() {
     m_logs.createLog("ogre", true, false, true)->addListener(this);
     m_root = std::make_unique<Ogre::Root>("", "", "");
-    // The GL render system is the one that draws without shaders. The first codec is the faster one, the
-    // second takes over the formats that it leaves.
-    for (const char* plugin : {"RenderSystem_GL", "Codec_STBI", "Codec_FreeImage"})
+    // Of the render systems only this one draws without shaders as well.
+    for (const char* plugin : {"RenderSystem_GL", "Codec_FreeImage"})
         m_root->loadPlugin(std::string(OGRE_PLUGIN_DIR "/") + plugin);
     m_root->setRenderSystem(m_root->getAvailableRenderers().at(0));
     m_overlays = std::make_unique<Ogre::OverlaySystem>();
     m_root->initialise(false);
 
     const Ogre::NameValuePairList hidden{{"hidden", "true"}};
-    Ogre::RenderWindow* context = m_root->createRenderWindow("ogre_Context", 1, 1, false, &hidden);
-    context->setAutoUpdated(false);
-    context->setActive(false);
+    m_hiddenWindow = m_root->createRenderWindow("ogre_Context", 1, 1, false, &hidden);
+    m_hiddenWindow->setAutoUpdated(false);
+    m_hiddenWindow->setActive(false);
 
     m_textureOpener = TextureFiles::makeOpener();
     Ogre::ResourceGroupManager::getSingleton().setLoadingListener(m_textureOpener.get());
 }
 
 OgreEngine::~OgreEngine() = default;
+
+void OgreEngine::leaveViews() {
+    m_root->getRenderSystem()->_setRenderTarget(m_hiddenWindow);
+}
 
 void OgreEngine::messageLogged(const Ogre::String& message, Ogre::LogMessageLevel level, bool,
                                const Ogre::String&, bool&) {

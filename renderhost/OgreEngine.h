@@ -15,6 +15,10 @@ public:
     OgreEngine(); ///< throws when the renderer can't start
     ~OgreEngine() override;
 
+    /// Has GL draw into the hidden window, so that the native window of a view may go: touching one that is
+    /// gone leaves the driver with a picture of random size.
+    void leaveViews();
+
 private:
     void messageLogged(const Ogre::String& message, Ogre::LogMessageLevel level, bool, const Ogre::String&,
                        bool&) override;
@@ -24,6 +28,7 @@ private:
     std::unique_ptr<Ogre::ResourceLoadingListener> m_textureOpener;
     std::unique_ptr<Ogre::Root> m_root;
     std::unique_ptr<Ogre::OverlaySystem> m_overlays;
+    Ogre::RenderWindow* m_hiddenWindow = nullptr; ///< the root's
 };
 
 } // namespace Brenlix::RENDERHOST

@@ -4,7 +4,9 @@
 #include "renderhost/EventHandler.h"
 #include "renderhost/OgreEngine.h"
 
+#include <QGuiApplication>
 #include <QKeyEvent>
+#include <QWindow>
 
 namespace Brenlix::RENDERHOST {
 
@@ -78,20 +80,59 @@ OgreWidget::~OgreWidget() {
 
 bool OgreWidget::initialise(const std::string& windowName) {
     if (renderWindow()) return windowName == m_windowName;
+    return attachRenderWindow(windowName);
+}
+
+bool OgreWidget::attachRenderWindow(const std::string& name) {
     try {
         if (!hasRenderSystem()) throw std::runtime_error("OGRE is not started");
-        const Ogre::NameValuePairList inside{{"parentWindowHandle", std::to_string(winId())}};
+        const WId surface = prepareSurface();
+        Ogre::RenderWindow* window = renderWindow();
+        if (window && surface == m_surface) return true;
+
+        // OGRE draws into the widget's own native window: one of its own would lie over the widget and keep
+        // the pointer's coming and going from it.
+        const Ogre::NameValuePairList here{{"externalWindowHandle", std::to_string(surface)}};
         const QSize size = renderSize();
-        Ogre::Root::getSingleton().createRenderWindow(windowName, static_cast<unsigned>(size.width()),
-                                                      static_cast<unsigned>(size.height()), false, &inside);
-        m_windowName = windowName;
+        const auto width = static_cast<unsigned>(size.width()), height = static_cast<unsigned>(size.height());
+        if (window) {
+            // Others hold it and its viewports, so it stays the same object. Without news of the viewports,
+            // the next frame would still go to the old place.
+            window->create(name, width, height, false, &here);
+            for (unsigned short i = 0; i < window->getNumViewports(); ++i)
+                window->getViewport(i)->_updateDimensions();
+        } else
+            Ogre::Root::getSingleton().createRenderWindow(name, width, height, false, &here);
+        m_windowName = name;
+        m_surface = surface;
         return true;
     } catch (const std::exception& exception) {
-        log(E_LL_ERROR, "Could not create the render window " + windowName + ": " + exception.what());
+        log(E_LL_ERROR, "Could not create the render window " + name + ": " + exception.what());
         Q_EMIT showMessage(tr("Grafik Engine"), tr("Die 3D-Ansicht konnte nicht erstellt werden."),
                            E_LL_ERROR);
         return false;
     }
+}
+
+WId OgreWidget::prepareSurface() {
+    winId(); // creates the native window
+    QWindow& surface = *windowHandle();
+    if (surface.surfaceType() != QSurface::OpenGLSurface) {
+        // What a native window can hold is settled when it is created.
+        QSurfaceFormat format;
+        format.setDepthBufferSize(24);
+        format.setStencilBufferSize(8);
+        format.setSwapBehavior(QSurfaceFormat::DoubleBuffer);
+        surface.setSurfaceType(QSurface::OpenGLSurface);
+        surface.setFormat(format);
+        const bool visible = surface.isVisible();
+        surface.destroy();
+        surface.create();
+        surface.setVisible(visible);
+        surface.installEventFilter(this);
+    }
+    QGuiApplication::sync(); // OGRE looks for the window through a connection of its own
+    return surface.winId();
 }
 
 Ogre::RenderWindow* OgreWidget::renderWindow() const {
@@ -112,17 +153,26 @@ void OgreWidget::fitRenderWindow() {
     Q_EMIT resized(size);
 }
 
-void OgreWidget::setEventHandler(EventHandler* handler) {
-    if (handler == m_handler) return;
-    if (m_handler) {
-        QEvent reason(QEvent::None);
-        m_handler->abort(&reason);
-    }
-    m_handler = handler;
+bool OgreWidget::event(QEvent* event) {
+    if (event->type() == QEvent::WinIdChange && internalWinId() && renderWindow())
+        attachRenderWindow(m_windowName);
+    return QWidget::event(event);
 }
 
-bool OgreWidget::event(QEvent* event) {
-    return QWidget::event(event);
+bool OgreWidget::eventFilter(QObject* watched, QEvent* event) {
+    const auto surfaceGoes = [&] {
+        return event->type() == QEvent::PlatformSurface &&
+               static_cast<QPlatformSurfaceEvent*>(event)->surfaceEventType() ==
+                   QPlatformSurfaceEvent::SurfaceAboutToBeDestroyed;
+    };
+    Ogre::RenderWindow* window = watched == windowHandle() ? renderWindow() : nullptr;
+    if (window && event->type() == QEvent::Expose && windowHandle()->isExposed()) {
+        fitRenderWindow(); // the system doesn't keep what is hidden or covered
+    } else if (window && surfaceGoes()) {
+        window->setActive(false); // until it is attached to the next one
+        engine()->leaveViews();
+    }
+    return QWidget::eventFilter(watched, event);
 }
 
 void OgreWidget::paintEvent(QPaintEvent*) {
@@ -133,12 +183,17 @@ void OgreWidget::resizeEvent(QResizeEvent*) {
     fitRenderWindow();
 }
 
-void OgreWidget::showEvent(QShowEvent*) {
-    fitRenderWindow();
-}
-
 void OgreWidget::hideEvent(QHideEvent* event) {
     if (m_handler) m_handler->abort(event);
+}
+
+void OgreWidget::setEventHandler(EventHandler* handler) {
+    if (handler == m_handler) return;
+    if (m_handler) {
+        QEvent reason(QEvent::None);
+        m_handler->abort(&reason);
+    }
+    m_handler = handler;
 }
 
 template<typename Event>

@@ -51,8 +51,8 @@ public:
 Q_SIGNALS:
     void renderFrame(); ///< the view is repainted: time to render, if there is anything new
 
-    /// While the render window takes a new size, and when it has it; also when the view comes onto the
-    /// screen.
+    /// While the render window takes a new size, and when it has it. Also when the view was hidden or
+    /// covered: its picture is lost then and has to be rendered again.
     void resizing(QSize size);
     void resized(QSize size);
 
@@ -63,9 +63,9 @@ Q_SIGNALS:
 
 protected:
     bool event(QEvent* event) override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
-    void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
 
     void keyPressEvent(QKeyEvent* event) override;
@@ -88,8 +88,10 @@ private:
     friend class OgreEngine;
     static void log(E_LogLevel level, const std::string& message);
 
-    Ogre::RenderWindow* renderWindow() const; ///< null before `initialise` and after OGRE was ended
-    QSize renderSize() const;                 ///< in pixels of the screen
+    Ogre::RenderWindow* renderWindow() const;         ///< null before `initialise` and after OGRE was ended
+    QSize renderSize() const;                         ///< in pixels of the screen
+    bool attachRenderWindow(const std::string& name); ///< a new one, or its own after a change of the surface
+    WId prepareSurface();                             ///< the widget's native window, made fit for GL
     void fitRenderWindow();
 
     template<typename Event>
@@ -100,6 +102,7 @@ private:
     static QPointer<Log> s_log;
 
     std::string m_windowName;
+    WId m_surface = 0; ///< the native window that the render window is attached to
     QPointer<EventHandler> m_handler;
 };
 

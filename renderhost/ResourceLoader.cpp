@@ -40,8 +40,8 @@ struct LabelFont {
     QStringList faces;
 };
 
-/// The height of the glyphs in pixels for which the labels, 18 pixels high, look best.
-constexpr float GLYPH_SIZE = 18.0f;
+/// With this size a line of Arial is as high as the labels, 18 pixels, which are then drawn pixel by pixel.
+constexpr float POINTS = 14.0f;
 
 QString findFace(const QStringList& faces) {
     QStringList folders = QStandardPaths::standardLocations(QStandardPaths::FontsLocation);
@@ -54,28 +54,6 @@ QString findFace(const QStringList& faces) {
     return {};
 }
 
-bool addFont(const LabelFont& wanted) {
-    Ogre::FontManager& fonts = Ogre::FontManager::getSingleton();
-    if (fonts.resourceExists(wanted.name, FONTS)) return true;
-    const QString face = findFace(wanted.faces);
-    if (face.isEmpty()) {
-        logError(QString("No font is installed that could serve as \"%1\".").arg(wanted.name));
-        return false;
-    }
-    const QFileInfo file(face);
-    Ogre::ResourceGroupManager::getSingleton().addResourceLocation(
-        QFile::encodeName(file.path()).toStdString(), "FileSystem", FONTS);
-    const Ogre::FontPtr font = fonts.create(wanted.name, FONTS);
-    font->setType(Ogre::FT_TRUETYPE);
-    font->setSource(QFile::encodeName(file.fileName()).toStdString());
-    font->setTrueTypeSize(GLYPH_SIZE);
-    font->setTrueTypeResolution(72);
-    // The letters of Europe; the two kinds of space between them have no picture.
-    font->addCodePointRange({33, 159});
-    font->addCodePointRange({161, 383});
-    return true;
-}
-
 bool addFolder(const char* group, const QString& folder) {
     if (!QFileInfo(folder).isDir()) {
         logError(QString("The folder %1 is missing.").arg(folder));
@@ -85,6 +63,27 @@ bool addFolder(const char* group, const QString& folder) {
     const std::string location = QFile::encodeName(folder).toStdString();
     if (!resources.resourceLocationExists(location, group))
         resources.addResourceLocation(location, "FileSystem", group);
+    return true;
+}
+
+bool addFont(const LabelFont& wanted) {
+    Ogre::FontManager& fonts = Ogre::FontManager::getSingleton();
+    if (fonts.resourceExists(wanted.name, FONTS)) return true;
+    const QString face = findFace(wanted.faces);
+    if (face.isEmpty()) {
+        logError(QString("No font is installed that could serve as \"%1\".").arg(wanted.name));
+        return false;
+    }
+    const QFileInfo file(face);
+    addFolder(FONTS, file.path());
+    const Ogre::FontPtr font = fonts.create(wanted.name, FONTS);
+    font->setType(Ogre::FT_TRUETYPE);
+    font->setSource(QFile::encodeName(file.fileName()).toStdString());
+    font->setTrueTypeSize(POINTS);
+    font->setTrueTypeResolution(72);
+    // The letters of Europe; the two kinds of space between them have no picture.
+    font->addCodePointRange({33, 159});
+    font->addCodePointRange({161, 383});
     return true;
 }
 
@@ -125,7 +124,8 @@ void ResourceLoader::unloadResources() {
     Ogre::ResourceGroupManager* resources = Ogre::ResourceGroupManager::getSingletonPtr();
     if (!resources) return;
     for (const char* group : GROUPS)
-        if (resources->resourceGroupExists(group)) resources->unloadResourceGroup(group);
+        if (group != FONTS && resources->resourceGroupExists(group)) // OGRE can't load a font twice
+            resources->unloadResourceGroup(group);
 }
 
 } // namespace Brenlix::RENDERHOST

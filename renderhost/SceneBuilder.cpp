@@ -3,6 +3,7 @@
 #include "globals/logging.h"
 
 #include <Ogre.h>
+#include <OgreOverlayManager.h>
 #include <OgreOverlaySystem.h>
 
 namespace Brenlix::RENDERHOST {
@@ -57,6 +58,9 @@ SceneBuilder::SceneBuilder(const std::string& windowName) : m_windowName(windowN
     if (!camera.isAttached()) node.attachObject(&camera);
     camera.setAutoAspectRatio(true);
     if (!window->hasViewportWithZOrder(MAIN_VIEWPORT)) window->addViewport(&camera, MAIN_VIEWPORT);
+    // Texts are measured against the view: have the overlays know its size before the first frame.
+    Ogre::OverlayManager::getSingleton()._queueOverlaysForRendering(
+        &camera, scene.getRenderQueue(), window->getViewportByZOrder(MAIN_VIEWPORT));
 }
 
 SceneBuilder::~SceneBuilder() {

@@ -3,8 +3,9 @@
 #include "renderhost/ResourceLoader.h"
 #include "renderhost/SceneBuilder.h"
 
-#include <QCoreApplication>
 #include <QDir>
+#include <QElapsedTimer>
+#include <QGuiApplication>
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
@@ -25,6 +26,8 @@ struct Renderer {
         if (!view.initialise(WINDOW) || !RENDERHOST::ResourceLoader().loadResources())
             qFatal("The renderer does not start.");
         scene = std::make_unique<RENDERHOST::SceneBuilder>(WINDOW);
+        QGuiApplication::sync();
+        QCoreApplication::processEvents();
     }
     ~Renderer() {
         scene.reset();
@@ -54,7 +57,13 @@ OgreScene::OgreScene()
 
 void OgreScene::resize(int width, int height) {
     view.resize(width, height);
-    QCoreApplication::processEvents();
+    // The window system answers late, and first to what was asked before.
+    QElapsedTimer time;
+    time.start();
+    do {
+        QGuiApplication::sync();
+        QCoreApplication::processEvents();
+    } while (view.size() != QSize(width, height) && time.elapsed() < 10000);
 }
 
 QImage OgreScene::picture() {

@@ -1,0 +1,169 @@
+#include "globals/ConfigManager.h"
+#include "globals/DataFileCreator.h"
+#include "globals/PassPhrase.h"
+#include "renderhost/ResourceLoader.h"
+#include "renderhost/TextureFiles.h"
+#include "tests/support/OgreScene.h"
+
+#include <OgreFontManager.h>
+#include <OgreOverlay.h>
+#include <OgreOverlayContainer.h>
+#include <OgreOverlayManager.h>
+#include <OgreTextAreaOverlayElement.h>
+#include <QBuffer>
+#include <QDir>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+using RENDERHOST::TextureFiles;
+
+namespace {
+
+constexpr const char* TEXTURES = "Texture_Resource_Group";
+constexpr const char* STATIC_TEXTURES = "Static_Texture_Resource_Group";
+
+QByteArray imageFile(QColor colour, const char* format = "png") {
+    QImage image(4, 4, QImage::Format_RGB32);
+    image.fill(colour);
+    QBuffer buffer;
+    image.save(&buffer, format);
+    return buffer.data();
+}
+
+void write(const QString& path, const QByteArray& content) {
+    QDir().mkpath(QFileInfo(path).path());
+    ASSERT_TRUE(ConfigManager::writeDataToFile(path, content, false));
+}
+
+/// A surface with the texture that fills the view.
+Ogre::SceneNode* addPlane(OgreScene& ogre, const std::string& texture) {
+    const Ogre::MaterialPtr material =
+        Ogre::MaterialManager::getSingleton().create(texture, "Generated_Material_Resource_Group");
+    Ogre::Pass* pass = material->getTechnique(0)->getPass(0);
+    pass->setLightingEnabled(false);
+    pass->createTextureUnitState(texture);
+    Ogre::Entity* plane = ogre.scene.createEntity(Ogre::SceneManager::PT_PLANE);
+    plane->setMaterial(material);
+    Ogre::SceneNode* node = ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(0, 0, -100));
+    node->attachObject(plane);
+    return node;
+}
+
+QColor drawnColour(OgreScene& ogre, const std::string& texture) {
+    Ogre::SceneNode* plane = addPlane(ogre, texture);
+    const QColor colour = ogre.readPixel(160, 120);
+    ogre.scene.destroySceneNode(plane);
+    return colour;
+}
+
+void addLabel(const std::string& font, int height, int top) {
+    Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
+    const std::string name = font + std::to_string(height);
+    auto* panel =
+        static_cast<Ogre::OverlayContainer*>(overlays.createOverlayElement("Panel", name + "Panel"));
+    auto* text =
+        static_cast<Ogre::TextAreaOverlayElement*>(overlays.createOverlayElement("TextArea", name + "Text"));
+    for (Ogre::OverlayElement* element :
+         {static_cast<Ogre::OverlayElement*>(panel), static_cast<Ogre::OverlayElement*>(text)})
+        element->setMetricsMode(Ogre::GMM_PIXELS);
+    panel->setPosition(5, static_cast<float>(top));
+    text->setFontName(font, "Font_Resource_Group");
+    text->setCharHeight(static_cast<float>(height));
+    text->setCaption("Größe 12,5 m² · 90° Übergröße");
+    panel->addChild(text);
+    Ogre::Overlay* overlay = overlays.create(name);
+    overlay->add2D(panel);
+    overlay->show();
+}
+
+} // namespace
+
+TEST(Resources, TexturesAreFoundByAnySpellingOfTheirName) {
+    const QString data = ConfigManager::getPath(E_PT_DATA);
+    write(data + "materials/adds/Oak/Wood_Diff.JPG", "x");
+    write(data + "stonenormal.png", "x");
+    write(ConfigManager::getPath(E_PT_ENVIRONMENTS) + "3v1/cube_lf.jpg", "x");
+    write(data + "../secret.png", "x");
+
+    const struct {
+        const char* name;
+        bool isTexture, isStaticTexture;
+    } cases[] = {
+        {"materials/adds/Oak/Wood_Diff.JPG", true, false},
+        {"materials/adds/oak/wood_diff.jpg", true, false},
+        {"MATERIALS\\adds//oak/./wood_diff.jpg", true, false},
+        {"./stonenormal.png", true, false},
+        {"3V1/cube_lf.jpg", false, true},
+        {"black.jpg", true, true}, // comes with the program
+        {"gray_up.bmp", true, true},
+        {"materials/adds/oak", false, false}, // a folder
+        {"birch.jpg", false, false},
+        {"", false, false},
+        {"../secret.png", false, false},
+        {"materials/../../secret.png", false, false},
+    };
+    for (const auto& test : cases) {
+        EXPECT_EQ(TextureFiles::exists(TEXTURES, test.name), test.isTexture) << test.name;
+        EXPECT_EQ(TextureFiles::exists(STATIC_TEXTURES, test.name), test.isStaticTexture) << test.name;
+    }
+    const std::string plan = QFile::encodeName(data + "userimages/plan.png").toStdString();
+    EXPECT_FALSE(TextureFiles::exists(TEXTURES, plan));
+    write(data + "userimages/Plan.png", "x");
+    EXPECT_TRUE(TextureFiles::exists(TEXTURES, plan)) << "with its whole path, and only just there";
+    EXPECT_FALSE(TextureFiles::exists(
+        TEXTURES, QFile::encodeName(QDir::cleanPath(data + "../secret.png")).toStdString()));
+}
+
+TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
+    OgreScene ogre;
+    const QString data = ConfigManager::getPath(E_PT_DATA);
+    write(data + "Plain.png", imageFile(Qt::red));
+    write(data + "plain.bmp", imageFile(Qt::green, "bmp"));
+    write(data + "secret.png",
+          DataFileCreator::encryptData(imageFile(Qt::blue), passPhrase(PassPhrase::TEXTURES)));
+    ASSERT_TRUE(DataFileCreator().createArchivFromData({{"stone_normal", imageFile(Qt::cyan)}},
+                                                       data + "stone_normal.png",
+                                                       passPhrase(PassPhrase::NORMAL_MAPS)));
+    // An upright 1 × 1 picture of TGA, whose first bytes look like those of an enciphered file.
+    QByteArray tga =
+        QByteArray::fromHex("000002000000000000000000010001001800") + QByteArray::fromHex("ff00ff");
+    write(data + "small.tga", tga + QByteArray(28, '\0'));
+
+    EXPECT_EQ(drawnColour(ogre, "plain.png"), QColor(Qt::red));
+    EXPECT_EQ(drawnColour(ogre, "plain.bmp"), QColor(Qt::green));
+    EXPECT_EQ(drawnColour(ogre, "secret.png"), QColor(Qt::blue));
+    EXPECT_EQ(drawnColour(ogre, "./stone_normal.png"), QColor(Qt::cyan));
+    EXPECT_EQ(drawnColour(ogre, "small.tga"), QColor(Qt::magenta));
+}
+
+TEST(Resources, WhatIsDrawnAfterTheyWereUnloadedIsLoadedAgain) {
+    OgreScene ogre;
+    write(ConfigManager::getPath(E_PT_DATA) + "red.png", imageFile(Qt::red));
+    addPlane(ogre, "red.png");
+    addLabel("Arial", 18, 0);
+    ogre.picture(); // OGRE shows a text from its second frame on
+    const QImage before = ogre.picture();
+    RENDERHOST::ResourceLoader().unloadResources();
+    EXPECT_EQ(ogre.picture(), before);
+}
+
+TEST(Resources, LabelsHaveTheLettersOfGermanTexts) {
+    OgreScene ogre;
+    int top = 5;
+    for (const char* name : {"Arial", "OpenSansSemibold"}) {
+        const Ogre::FontPtr font = Ogre::FontManager::getSingleton().getByName(name, "Font_Resource_Group");
+        ASSERT_TRUE(font) << name;
+        font->load();
+        for (const char32_t letter : std::u32string(U"äöüßÄÖÜ°²éŁ"))
+            EXPECT_NE(font->getGlyphAspectRatio(letter), 1.0f)
+                << name << ' ' << static_cast<unsigned>(letter);
+        for (const int height : {8, 12, 18, 30}) {
+            addLabel(name, height, top);
+            top += height + 4;
+        }
+    }
+    ogre.save("labels");
+}
+
+} // namespace Brenlix::TESTS
