@@ -3,6 +3,7 @@
 #include "base/Geometry.h"
 #include "base/Material.h"
 #include "model/WallPoint.h"
+#include "toolbox/TriangleCoordinates.h"
 
 namespace Brenlix::TOOLBOX {
 
@@ -14,34 +15,14 @@ namespace {
 /// How far beyond its edges a point still counts as on a triangle, as a part of the triangle's size.
 constexpr double EDGE_TOLERANCE = 1e-4;
 
-using Corners = std::array<Vector3, 3>;
-
-template<typename Triangle>
-Corners cornersOf(const BASE::VertexDataRef& vertices, const Triangle& triangle) {
-    const auto corner = [&](unsigned int k) {
-        return vertices.getVertexRef(triangle.getIndex(k)).getPoint();
-    };
-    return {corner(0), corner(1), corner(2)};
-}
-
 /// A positive `margin` widens the triangle on all sides. A triangle without area contains nothing.
-bool contains(const Corners& corners, const Vector3& point, double margin) {
-    const Vector3 edge0 = corners[2] - corners[0];
-    const Vector3 edge1 = corners[1] - corners[0];
-    const Vector3 offset = point - corners[0];
-    const double dot00 = edge0 * edge0;
-    const double dot01 = edge0 * edge1;
-    const double dot02 = edge0 * offset;
-    const double dot11 = edge1 * edge1;
-    const double dot12 = edge1 * offset;
-
-    const double k = 1.0 / (dot00 * dot11 - dot01 * dot01);
-    const double s = (dot11 * dot02 - dot01 * dot12) * k;
-    const double t = (dot00 * dot12 - dot01 * dot02) * k;
-    return s > -margin && t > -margin && s + t < 1.0 + margin;
+bool contains(const TriangleCorners& corners, const Vector3& point, double margin) {
+    const TriangleCoordinates place(corners, point);
+    return place.toThird > -margin && place.toSecond > -margin &&
+           place.toThird + place.toSecond < 1.0 + margin;
 }
 
-Vector3 normalOf(const Corners& corners) {
+Vector3 normalOf(const TriangleCorners& corners) {
     return (corners[1] - corners[0]).cross(corners[2] - corners[0]).normalized();
 }
 
@@ -94,7 +75,7 @@ Vector3 GeometryToolbox::getNormalFromPointOnGeometry(const Vector3& point,
     for (const double margin : {0.0, EDGE_TOLERANCE}) {
         for (unsigned int i = 0; i < triangles.getNumTriangles(); ++i) {
             const BASE::TriangleRef triangle = triangles.getTriangleRef(i);
-            const Corners corners = cornersOf(vertices, triangle);
+            const TriangleCorners corners = cornersOf(vertices, triangle);
             if (contains(corners, point, margin))
                 return triangle.hasNormal() ? triangle.getNormal() : normalOf(corners);
         }

@@ -1,15 +1,14 @@
 #include "toolbox/MeasurementHandler.h"
 
-#include "base/BoundingBox3.h"
 #include "globals/Constants.h"
 #include "globals/logging.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
-#include "model/Level.h"
 #include "model/Plane.h"
 #include "model/Segment.h"
 #include "model/Wall.h"
+#include "toolbox/Toolboxhelpers.h"
 
 namespace Brenlix::TOOLBOX {
 
@@ -53,7 +52,8 @@ bool calculateDistOnInnerPlane(MODEL::Object& object, BASE::BaseObject& parent, 
         standsInWall ? frontPlane(object) : SmartPtr<MODEL::Plane>(dynamic_cast<MODEL::Plane*>(&parent));
     if (!plane || !plane->getGeometry() || !object.getGeometry()) return false;
     if (!standsInWall) wall = dynamic_cast<MODEL::Wall*>(plane->getParent());
-    if (!wall || !wall->getBoundingBox() || !wall->getTopLevel() || !wall->getBottomLevel()) return false;
+    const std::optional<Vector2> faceSize = Toolboxhelpers::getWallFaceSize(wall);
+    if (!faceSize) return false;
 
     Vector3 min, max;
     if (standsInWall) {
@@ -63,12 +63,8 @@ bool calculateDistOnInnerPlane(MODEL::Object& object, BASE::BaseObject& parent, 
         max = scaled(object.getNodeMax(), plane->getScaling());
     }
 
-    const SmartPtr<BASE::BoundingBox3> box = wall->getBoundingBox();
-    const float halfLength = box->getVertex(BASE::E_BB3_BOTTOM_LOWER_LEFT)
-                                 .distance(box->getVertex(BASE::E_BB3_BOTTOM_LOWER_RIGHT)) /
-                             2;
-    const auto halfHeight =
-        static_cast<float>((wall->getTopLevel()->getHeight() - wall->getBottomLevel()->getHeight()) / 2);
+    const float halfLength = faceSize->x() / 2;
+    const float halfHeight = faceSize->y() / 2;
     distances.west = min.x() + halfLength;
     distances.east = halfLength - max.x();
     distances.north = min.z() + halfHeight;

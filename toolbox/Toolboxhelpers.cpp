@@ -3,6 +3,7 @@
 #include "base/BoundingBox3.h"
 #include "globals/logging.h"
 #include "model/BreakthroughObject.h"
+#include "model/Level.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
@@ -132,6 +133,15 @@ SmartPtr<MODEL::Plane> Toolboxhelpers::getOppositePlaneOfWall(SmartPtr<MODEL::Pl
     const auto opposite = wall->getPlanesByType(type == MODEL::E_PLANE_INNERWALL ? MODEL::E_PLANE_OUTERWALL
                                                                                  : MODEL::E_PLANE_INNERWALL);
     return opposite.empty() ? nullptr : opposite.front();
+}
+
+std::optional<Vector2> Toolboxhelpers::getWallFaceSize(const MODEL::Wall* wall) {
+    if (!wall || !wall->getBoundingBox() || !wall->getTopLevel() || !wall->getBottomLevel()) return {};
+    const SmartPtr<BASE::BoundingBox3> box = wall->getBoundingBox();
+    const double height = wall->getTopLevel()->getHeight() - wall->getBottomLevel()->getHeight();
+    return Vector2(box->getVertex(BASE::E_BB3_BOTTOM_LOWER_LEFT)
+                       .distance(box->getVertex(BASE::E_BB3_BOTTOM_LOWER_RIGHT)),
+                   static_cast<float>(height));
 }
 
 bool Toolboxhelpers::getWorldMatrixOfBaseObject(SmartPtr<BASE::BaseObject> object, BASE::Matrix4x4& matrix) {

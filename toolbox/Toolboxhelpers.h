@@ -7,6 +7,7 @@
 #include <TopoDS_Face.hxx>
 #include <gp_Pln.hxx>
 #include <gp_Pnt.hxx>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,10 @@ public:
     /// The outer face for the inner one and the reverse; null for other planes.
     static SmartPtr<MODEL::Plane> getOppositePlaneOfWall(SmartPtr<MODEL::Plane> plane,
                                                          SmartPtr<MODEL::Wall> wall);
+
+    /// Length and height of the wall's faces, which are centred on their planes' origins. Nothing for a wall
+    /// without outline or levels.
+    static std::optional<BASE::Vector2> getWallFaceSize(const MODEL::Wall* wall);
 
     /// Of an object, a plane or a wall; false for anything else.
     static bool getWorldMatrixOfBaseObject(SmartPtr<BASE::BaseObject> object, BASE::Matrix4x4& matrix);

@@ -1,0 +1,177 @@
+#pragma once
+
+#include "toolbox/CDBox.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace Brenlix::MODEL {
+class Ceiling;
+class Floorplan;
+class Ground;
+class Object;
+class Plane;
+class Wall;
+} // namespace Brenlix::MODEL
+
+namespace Brenlix::TOOLBOX {
+
+/// Keeps furniture out of walls, floors and ceilings while the user moves, turns and scales it.
+///
+/// It knows the registered objects and planes as simple shapes, which have to be updated when their originals
+/// change. Each query remembers what the object collides with, and queues the ids of what starts and stops
+/// colliding, so that the scene can mark it.
+class CollisionHandler {
+public:
+    static CollisionHandler* getInstance(); ///< the one of the application
+    CollisionHandler() = default;
+    CollisionHandler(const CollisionHandler&) = delete;
+    CollisionHandler& operator=(const CollisionHandler&) = delete;
+
+    /// Registers the grounds, ceilings and inner wall faces, with all that stands on them, and the doors and
+    /// windows. False when an object was refused; all others are registered.
+    bool addFloorplan(SmartPtr<MODEL::Floorplan> floorplan);
+
+    // These answer false, and change nothing, for null, for what has no geometry, for an object that is added
+    // twice, and for what isn't registered when it should be.
+    bool addObject(SmartPtr<MODEL::Object> object);
+    bool updateObject(SmartPtr<MODEL::Object> object);
+    bool removeObject(SmartPtr<MODEL::Object> object);
+    bool addPlane(SmartPtr<MODEL::Plane> plane); ///< one that hangs below a floor plan
+    bool updatePlane(SmartPtr<MODEL::Plane> plane);
+    bool removePlane(SmartPtr<MODEL::Plane> plane);
+
+    /// Of a set or a vector; stops at the first one that is refused.
+    template<typename Objects>
+    bool addObjects(const Objects& objects) {
+        return std::all_of(objects.begin(), objects.end(),
+                           [this](const SmartPtr<MODEL::Object>& object) { return addObject(object); });
+    }
+
+    void removeAllObjects();
+    void removeAllPlanes();
+    void clear(); ///< all but `getLastCollidingPlanes`
+    void removeAll() { clear(); }
+
+    // Queries. A correction is the translation that takes the object out of what it sinks into.
+
+    /// Tests an object on a ground, a ceiling or an inner wall against its surroundings. The correction is in
+    /// the frame of that plane, as the object's own translation is. False, and the correction stays as it is,
+    /// for an object that stands on something else.
+    bool collidesObjectPlanes(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
+    /// Against one plane alone; remembers nothing.
+    bool collidesObjectPlane(SmartPtr<MODEL::Object> object, SmartPtr<MODEL::Plane> plane,
+                             BASE::Vector3& correction);
+    /// Whether the object reaches beyond the plane's bounding rectangle. The correction is in the plane's
+    /// frame; the distance is always 0.
+    bool keepObjectInPlane(SmartPtr<MODEL::Object> object, SmartPtr<MODEL::Plane> plane, double& distance,
+                           BASE::Vector3& correction);
+
+    /// `own` is the wall on which the object hangs; without it the object is tested against all planes.
+    bool calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction,
+                                         CDPlane* own);
+    bool calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
+    // In world coordinates.
+    static BASE::Vector3 calculateCorrectionWithOnePlanes(CDPlane* plane, CDBox* box);
+    static BASE::Vector3 calculateCorrectionWithTwoPlanes(CDPlane* first, CDPlane* second, CDBox* box);
+
+    // What started and stopped colliding since the last call.
+    std::vector<std::string> getCollidingObjectIds(); ///< all that collide, once for each query
+    std::vector<std::string> getCollidingPlaneIds();
+    std::vector<std::string> getUnCollidingObjectIds();
+    std::vector<std::string> getUnCollidingPlaneIds();
+    /// What `getCollidingPlaneIds` returned last.
+    std::vector<std::string> getLastCollidingPlanes() const { return m_lastCollidingPlanes; }
+
+    // What collides now, sorted and without duplicates.
+    std::vector<std::string> getCurrentCollidingObjectIds() const;
+    std::vector<std::string> getCurrentCollidingPlaneIds() const;
+
+    // Ids of what queries treat as not registered.
+    std::vector<std::string> getObjectIgnoreList() const { return m_objectIgnoreList; }
+    std::vector<std::string> getPlaneIgnoreList() const { return m_planeIgnoreList; }
+    void setObjectIgnoreList(const std::vector<std::string>& ids) { m_objectIgnoreList = ids; }
+    void setPlaneIgnoreList(const std::vector<std::string>& ids) { m_planeIgnoreList = ids; }
+    void clearObjectIgnoreList() { m_objectIgnoreList.clear(); }
+    void clearPlaneIgnoreList() { m_planeIgnoreList.clear(); }
+    bool removeFromObjectIgnoreList(const std::string& id);
+    bool removeFromPlaneIgnoreList(const std::string& id);
+
+protected:
+    template<typename T>
+    using Set = std::set<SmartPtr<T>, Compare<T>>;
+
+    // Null for what isn't registered or is being ignored.
+    CDBox* getCDBoxFromObject(SmartPtr<MODEL::Object> object) const;
+    CDBox* getCDBoxFromObject(const std::string& objectId) const;
+    CDPlane* getCDPlaneFromPlane(SmartPtr<MODEL::Plane> plane) const;
+    CDPlane* getCDPlaneFromPlane(const std::string& planeId) const;
+
+    /// Adding a plane again only widens its neighbourhood.
+    bool addPlane(SmartPtr<MODEL::Plane> plane, const Set<MODEL::Plane>& neighbours);
+    /// The registered shape of the plane; a new one isn't built yet.
+    CDPlane& insertCDPlane(SmartPtr<MODEL::Plane> plane);
+
+    // These leave id and neighbours to the caller.
+    static void setupCDBox(CDBox* box, SmartPtr<MODEL::Object> object, SmartPtr<BASE::Geometry> geometry);
+    static void setupCDPlane(CDPlane* cdPlane, SmartPtr<MODEL::Plane> plane,
+                             SmartPtr<BASE::Geometry> geometry);
+
+    // What can be collided with, and what may collide. Each adds to the set.
+    static void getPlanes(SmartPtr<MODEL::Ceiling> ceiling, Set<MODEL::Plane>& planes);
+    static void getPlanes(SmartPtr<MODEL::Ground> ground, Set<MODEL::Plane>& planes);
+    static void getPlanes(SmartPtr<MODEL::Wall> wall, Set<MODEL::Plane>& planes);
+    static void getObjects(SmartPtr<MODEL::Plane> plane, Set<MODEL::Object>& objects);
+    static void getObjects(SmartPtr<MODEL::Object> object, Set<MODEL::Object>& objects); ///< at any depth
+    static void getBreakthroughObjects(SmartPtr<MODEL::Wall> wall, Set<MODEL::Object>& objects);
+
+    /// Replaces what the box collides with, and queues the changes. Does nothing for a box that has no entry
+    /// in `m_boxPlaneCollidingMap`: a query makes one when it finds the first collision.
+    void updateBoxPlaneCollidingMap(CDBox* box, std::set<CDPlane*> planes);
+
+    /// Writes the foot and the depth of any point behind the plane, also when it lies beside the polygon.
+    static bool isPointBehindPlane(const BASE::Vector3& point, CDPlane* plane, BASE::Vector3& foot,
+                                   double& depth, bool checkInside);
+    /// Also true for a point straight above or below the polygon.
+    static bool isPointInPlane(CDPlane* plane, BASE::Vector3& point);
+    static bool pointInsideTriangle(SmartPtr<BASE::Geometry> geometry, BASE::Triangle triangle,
+                                    BASE::Vector3 point);
+    /// The part of the box, judged by its corners and its centre.
+    static double getRatioPointBehindPlane(CDPlane* plane, CDBox* box);
+    static bool isPlaneNeighbour(CDPlane* plane, CDPlane* other);
+
+private:
+    /// What furniture can collide with in a floor plan.
+    struct Surfaces;
+    static Surfaces surfacesOf(const MODEL::Floorplan& floorplan);
+
+    struct DeleteWithFaces {
+        void operator()(CDBox* box) const;
+    };
+
+    void forgetCollisions(); ///< with what is queued
+
+    /// All that aren't being ignored.
+    std::set<CDPlane*> visiblePlanes() const;
+    using Corners = std::array<BASE::Vector3, 8>;
+    /// Of the deepest corner behind the polygon; 0 when there is none.
+    static double depthOfCorners(const Corners& corners, CDPlane* plane);
+
+    std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
+    std::map<std::string, std::unique_ptr<CDBox, DeleteWithFaces>> m_boxes;
+    std::map<CDBox*, std::set<CDPlane*>> m_boxPlaneCollidingMap; ///< what collides now; no set is empty
+
+    // Queues; an id may stand in them several times.
+    std::vector<std::string> m_collidingPlaneIds;
+    std::vector<std::string> m_collidingObjectIds;
+    std::vector<std::string> m_unCollidingPlaneIds;
+    std::vector<std::string> m_unCollidingObjectIds;
+
+    std::vector<std::string> m_planeIgnoreList;
+    std::vector<std::string> m_objectIgnoreList;
+    std::vector<std::string> m_lastCollidingPlanes;
+};
+
+} // namespace Brenlix::TOOLBOX
