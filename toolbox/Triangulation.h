@@ -5,6 +5,7 @@
 #include "model/PlaneType.h"
 
 #include <TopoDS_Face.hxx>
+#include <gp_Pnt.hxx>
 #include <vector>
 
 namespace Brenlix::BASE {
@@ -32,7 +33,7 @@ public:
 
     /// An outline that can be meshed: at least three points, no two neighbours in one place, some area, and
     /// no edge that crosses another or lies on it. Touching in a point is allowed.
-    static bool isMeshable(const std::vector<BASE::Vector3>& points);
+    static bool isMeshable(const std::vector<gp_Pnt>& points);
 
     /// The outline's corners become the first vertices, in their order. Type and corners tell the normal.
     static bool triangulateWithoutHoles(SmartPtr<BASE::Geometry> geometry, std::vector<BASE::Vector3> points,
@@ -56,9 +57,6 @@ public:
 
 private:
     Triangulation();
-
-    static bool triangulateWithFourPoints(SmartPtr<BASE::Geometry> geometry,
-                                          const std::vector<BASE::Vector3>& points, BASE::Vector3 normal);
 };
 
 } // namespace Brenlix::TOOLBOX

@@ -1,4 +1,3 @@
-#include "toolbox/GeometryToolbox.h"
 #include "toolbox/Triangulation.h"
 
 #include <ElSLib.hxx>
@@ -8,8 +7,6 @@
 #include <gp_XY.hxx>
 
 namespace Brenlix::TOOLBOX {
-
-using BASE::Vector3;
 
 namespace {
 
@@ -37,7 +34,7 @@ struct Edge {
 /// An outline in its own plane. Numbers of corners and edges run round it; edge i starts at corner i.
 class Outline {
 public:
-    explicit Outline(const std::vector<Vector3>& points);
+    explicit Outline(const std::vector<gp_Pnt>& points);
 
     bool isMeshable() const;
 
@@ -61,14 +58,14 @@ bool liesBetween(const gp_XY& first, const gp_XY& last, const gp_XY& direction) 
 }
 
 /// Leaves the outline empty when it has no plane of its own, or equal neighbours.
-Outline::Outline(const std::vector<Vector3>& points) {
+Outline::Outline(const std::vector<gp_Pnt>& points) {
     if (points.size() < 3) return;
-    const gp_Pnt origin = makeOccPointFromVector3(points.front());
+    const gp_Pnt origin = points.front();
     gp_Vec area; // twice the outline's, along its normal
     double perimeter = 0;
     for (size_t i = 0; i < points.size(); ++i) {
-        const gp_Vec from(origin, makeOccPointFromVector3(points[i]));
-        const gp_Vec to(origin, makeOccPointFromVector3(points[(i + 1) % points.size()]));
+        const gp_Vec from(origin, points[i]);
+        const gp_Vec to(origin, points[(i + 1) % points.size()]);
         const double length = (to - from).Magnitude();
         if (!(length > TOLERANCE)) return;
         area += from ^ to;
@@ -77,9 +74,9 @@ Outline::Outline(const std::vector<Vector3>& points) {
     if (!(area.Magnitude() > perimeter * TOLERANCE) || !std::isfinite(perimeter)) return;
 
     const gp_Pln plane(origin, gp_Dir(area));
-    for (const Vector3& point : points) {
+    for (const gp_Pnt& point : points) {
         double x, y;
-        ElSLib::Parameters(plane, makeOccPointFromVector3(point), x, y);
+        ElSLib::Parameters(plane, point, x, y);
         m_corners.emplace_back(x, y);
     }
     for (size_t i = 0; i < size(); ++i)
@@ -128,7 +125,7 @@ bool Outline::isMeshable() const {
 
 } // namespace
 
-bool Triangulation::isMeshable(const std::vector<Vector3>& points) {
+bool Triangulation::isMeshable(const std::vector<gp_Pnt>& points) {
     return Outline(points).isMeshable();
 }
 
