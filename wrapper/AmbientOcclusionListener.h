@@ -7,7 +7,13 @@ namespace Brenlix::WRAPPER {
 /// Hands the ambient-occlusion program its parameters before each pass.
 class AmbientOcclusionListener : public Ogre::CompositorInstance::Listener {
 public:
+    /// Without an instance the program doesn't learn of the camera.
+    explicit AmbientOcclusionListener(Ogre::CompositorInstance* instance = nullptr) : m_instance(instance) {}
+
     void notifyMaterialRender(Ogre::uint32 pass_id, Ogre::MaterialPtr& material) override;
+
+private:
+    Ogre::CompositorInstance* m_instance;
 };
 
 } // namespace Brenlix::WRAPPER

@@ -3,6 +3,7 @@
 #include <OgreCompositorInstance.h>
 #include <OgreCompositorLogic.h>
 #include <map>
+#include <memory>
 
 namespace Brenlix::WRAPPER {
 
@@ -16,7 +17,7 @@ protected:
     virtual Ogre::CompositorInstance::Listener* makeInstanceListener(Ogre::CompositorInstance* instance) = 0;
 
 private:
-    std::map<Ogre::CompositorInstance*, Ogre::CompositorInstance::Listener*> m_listeners;
+    std::map<Ogre::CompositorInstance*, std::unique_ptr<Ogre::CompositorInstance::Listener>> m_listeners;
 };
 
 } // namespace Brenlix::WRAPPER

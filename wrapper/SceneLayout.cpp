@@ -50,6 +50,12 @@ Ogre::SceneNode& takeNode(Ogre::SceneNode& parent, const std::string& name) {
     return scene.hasSceneNode(name) ? *scene.getSceneNode(name) : *parent.createChildSceneNode(name);
 }
 
+Ogre::Camera* takeCamera(Ogre::SceneManager& scene, const std::string& name, const std::string& nodeName) {
+    Ogre::Camera* const camera = scene.hasCamera(name) ? scene.getCamera(name) : scene.createCamera(name);
+    if (!camera->isAttached()) takeNode(*scene.getRootSceneNode(), nodeName).attachObject(camera);
+    return camera;
+}
+
 void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene) {
     forgetPlace(node);
     Ogre::SceneNode* const oldParent = node.getParentSceneNode();

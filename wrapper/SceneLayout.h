@@ -21,6 +21,9 @@ struct SceneLayout {
 /// The scene node of that name, or a new one at the origin of the parent.
 Ogre::SceneNode& takeNode(Ogre::SceneNode& parent, const std::string& name);
 
+/// The camera of that name on the node of that name, each created when it is missing.
+Ogre::Camera* takeCamera(Ogre::SceneManager& scene, const std::string& name, const std::string& nodeName);
+
 // What isn't shown is taken out of the scene graph, so that it costs no frame any time. It keeps its place:
 // it can be shown again there, and it goes when its parent goes.
 

@@ -17,6 +17,10 @@ constexpr const char* SCENE_MANAGER = "root_SceneManager";
 constexpr const char* RENDER_WINDOW = "ogre_Render_Window";
 constexpr const char* MAIN_CAMERA = "main_Camera";
 constexpr const char* MAIN_CAMERA_NODE = "main_CameraScene";
+constexpr const char* PHOTO_CAMERA = "photo_Camera";
+constexpr const char* PHOTO_CAMERA_NODE = "photo_CameraScene";
+constexpr const char* RENDER_CAMERA = "render_Camera"; ///< of the pictures that are not shown
+constexpr const char* RENDER_CAMERA_NODE = "render_CameraScene";
 
 constexpr const char* ROOT_NODE = "root_SceneNode";
 constexpr const char* GROUND_AREA_NODE = "ground_area_SceneNode";

@@ -10,8 +10,10 @@
 #include <QImage>
 #include <QMutex>
 #include <QObject>
+#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +36,8 @@ class OverlayWidget;
 
 namespace Brenlix::WRAPPER {
 
+class AmbientOcclusionLogic;
+class EffectSchemes;
 class FpsPerformanceListener;
 class GraphicsHardwareTest;
 class ImageRenderer;
@@ -71,8 +75,8 @@ public:
     QImage getLastConstrucionImage() const { return lastConstructionImage; }
 
     ImageRenderer* getImageRenderer() const { return imageRenderer.get(); }
-    OverlayFrameListener* getOverlayFrameListener() const { return overlayFrameListener; }
-    ShadowTargetListener* getShadowTargetListener() const { return shadowTargetListener; }
+    OverlayFrameListener* getOverlayFrameListener() const { return overlayFrameListener.get(); }
+    ShadowTargetListener* getShadowTargetListener() const { return shadowTargetListener.get(); }
     const RenderCapabilities& getRenderCapabilities() const { return capabilities; }
     QByteArray getHardwareHash() const { return capabilities.getHardwareHash(); }
 
@@ -160,9 +164,9 @@ protected:
     Ogre::SceneManager* sceneManager = nullptr;
     bool ssaoCompositorActive = false;
     bool glowCompositorActive = false;
-    ShadowTargetListener* shadowTargetListener = nullptr;
+    std::unique_ptr<ShadowTargetListener> shadowTargetListener;
     std::vector<Ogre::Light*> lights;
-    OverlayFrameListener* overlayFrameListener = nullptr;
+    std::unique_ptr<OverlayFrameListener> overlayFrameListener;
     Ogre::Camera* mainCamera = nullptr;
     bool frameDone = false;
     bool renderOnDemand = true;
@@ -180,9 +184,9 @@ protected:
     E_SceneState sceneState = STILL_STATE;
     QImage lastConstructionImage;
     QImage lastSceneImage;
-    qint32 imageTimeAccumulator = -1; ///< milliseconds of frames since the last picture
+    qint64 imageTimeAccumulator = 0; ///< milliseconds of frames since the last picture
     bool imagesOutdated = true;
-    FpsPerformanceListener* fpsListener = nullptr;
+    std::unique_ptr<FpsPerformanceListener> fpsListener;
     QMutex renderMutex;
     Ogre::Camera* photoCamera = nullptr;
     Ogre::RenderTarget* renderWindow = nullptr;
@@ -191,8 +195,43 @@ protected:
     RenderCapabilities capabilities;
 
 private:
+    struct Effect;
+    static const Effect SSAO;
+    static const Effect GLOW;
+
+    /// What a view for a time looks different in, to be put back afterwards.
+    struct ViewSettings {
+        E_SceneState state;
+        bool skies;
+        bool shadows;
+    };
+
+    void distributeCapabilities();
+    void createListeners();
+
+    /// An exception ends the drawing, not the program; an effect that can't be drawn is switched off.
+    void drawSafely(const std::function<void()>& draw);
+    bool isImageDue(bool force);
+    void storeImage();
+
+    static bool isStill(E_SceneState state) { return state == STILL_STATE || state == AO_STILL_STATE; }
+    Ogre::Viewport* findView() const;
+    void changeView(Ogre::Viewport& view, E_SceneState state);
+    void showEffects();
+    void applyScheme();
+
+    Ogre::CompositorInstance* findInstance(const Effect& effect) const;
+    void addEffect(const Effect& effect);
+    void enableEffect(const Effect& effect, bool enable, bool unload);
+    void removeEffect(const Effect& effect);
+    bool hasValidTextures(const Effect& effect);
     bool validateRenderTextures();
+
     void scaleDiffuseLight();
+
+    std::unique_ptr<AmbientOcclusionLogic> m_ambientOcclusionLogic;
+    std::unique_ptr<EffectSchemes> m_effectSchemes;
+    std::optional<ViewSettings> m_usualView; ///< while the view is a special one
 };
 
 } // namespace Brenlix::WRAPPER

@@ -1,0 +1,59 @@
+#version 120
+
+// How much of the light around reaches each point: 1 in the open, less in corners.
+//
+// From each point it walks along the surface in a few directions and looks how high what it sees there rises above
+// that surface.
+
+uniform sampler2D positions; // as seen from the eye, in centimetres; 0 where nothing is
+uniform sampler2D normals;   // in the scene
+uniform mat4 view;
+uniform mat4 projection;
+uniform vec4 ao_params;        // directions, steps in each, length of a step, how dark the deepest corner gets
+uniform vec4 influence_factor; // x: up to here something counts fully; y: from here on not at all; w: 1 / (x - y)
+varying vec2 uv;
+
+// The influence counts distances in parts of the way between these two.
+const float NEAREST = 10.0;
+const float FARTHEST = 4000.0;
+
+// Surfaces that are not quite flat don't darken themselves.
+const float SLOPE = 0.1;
+
+float influence(float way) {
+    float part = (way - NEAREST) / (FARTHEST - NEAREST);
+    return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
+}
+
+// Even over small areas, so that smoothing takes it out again.
+float noise(vec2 pixel) {
+    return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))));
+}
+
+void main() {
+    gl_FragColor = vec4(1.0);
+    vec3 place = texture2D(positions, uv).xyz;
+    if (place.z > -1.0) return;
+
+    vec3 normal = normalize(mat3(view) * (texture2D(normals, uv).xyz * 2.0 - 1.0));
+    vec3 right = normalize(cross(normal, abs(normal.x) < 0.7 ? vec3(1.0, 0.0, 0.0) : vec3(0.0, 1.0, 0.0)));
+    vec3 up = cross(right, normal);
+    float shift = noise(gl_FragCoord.xy);
+
+    float occlusion = 0.0;
+    for (float i = 0.0; i < ao_params.x; ++i) {
+        float angle = 6.2831853 * (i + shift) / ao_params.x;
+        vec3 stride = ao_params.z * (cos(angle) * right + sin(angle) * up);
+        float highest = 0.0;
+        for (float j = 0.0; j < ao_params.y; ++j) {
+            vec4 pixel = projection * vec4(place + (j + 0.5 + 0.5 * shift) * stride, 1.0);
+            vec3 found = texture2D(positions, pixel.xy / pixel.w * vec2(0.5, -0.5) + 0.5).xyz;
+            if (found.z > -1.0) continue;
+            float way = max(length(found - place), 0.1);
+            float height = dot(found - place, normal) / way;
+            highest = max(highest, (height - SLOPE) / (1.0 - SLOPE) * influence(way));
+        }
+        occlusion += highest;
+    }
+    gl_FragColor = vec4(vec3(1.0 - occlusion / ao_params.x), 1.0);
+}

@@ -1,0 +1,12 @@
+#include "wrapper/AmbientOcclusionLogic.h"
+
+#include "wrapper/AmbientOcclusionListener.h"
+
+namespace Brenlix::WRAPPER {
+
+Ogre::CompositorInstance::Listener*
+AmbientOcclusionLogic::makeInstanceListener(Ogre::CompositorInstance* instance) {
+    return new AmbientOcclusionListener(instance);
+}
+
+} // namespace Brenlix::WRAPPER
