@@ -96,8 +96,9 @@ bool OgreWidget::attachRenderWindow(const std::string& name) {
         const QSize size = renderSize();
         const auto width = static_cast<unsigned>(size.width()), height = static_cast<unsigned>(size.height());
         if (window) {
-            // Others hold it and its viewports, so it stays the same object. Without news of the viewports,
-            // the next frame would still go to the old place.
+            // Others hold it and its viewports, so it stays the same object, even though OGRE never frees the
+            // GL context of the former surface. Without news of the viewports, the next frame would still go
+            // there.
             window->create(name, width, height, false, &here);
             for (unsigned short i = 0; i < window->getNumViewports(); ++i)
                 window->getViewport(i)->_updateDimensions();

@@ -8,6 +8,13 @@
 #include <QGuiApplication>
 #include <gtest/gtest.h>
 
+#ifdef __SANITIZE_ADDRESS__
+/// Keeps OGRE's plug-ins to the end: the sanitizer can't name what an absent library lost.
+extern "C" int dlclose(void*) {
+    return 0;
+}
+#endif
+
 namespace Brenlix::TESTS {
 
 namespace {
