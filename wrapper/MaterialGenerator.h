@@ -23,6 +23,7 @@ class Widget;
 namespace Brenlix::WRAPPER {
 
 class SceneRenderingManager;
+struct ProgramFeatures;
 
 /// Turns a material, the colours of a mesh, or a widget into a material of the renderer, with one technique
 /// for each scene state and each kind of picture.
@@ -110,6 +111,7 @@ protected:
 
     // GPU programs
 
+    ProgramFeatures programFeatures() const; ///< what those of the lit techniques have to do
     void createVertexShader(Ogre::Pass* pass, bool directional);
     void createFragmentShader(Ogre::Pass* pass);
     void createAmbientVertexShader(Ogre::Pass* pass);

@@ -118,23 +118,6 @@ PENDING bool MaterialGenerator::createAlphaAndNormalTechnique(Ogre::MaterialPtr,
     return {};
 }
 PENDING void MaterialGenerator::updateGlowPass(double, BASE::Color) {}
-PENDING void MaterialGenerator::createVertexShader(Ogre::Pass*, bool) {}
-PENDING void MaterialGenerator::createFragmentShader(Ogre::Pass*) {}
-PENDING void MaterialGenerator::createAmbientVertexShader(Ogre::Pass*) {}
-PENDING void MaterialGenerator::createAmbientFragmentShader(Ogre::Pass*) {}
-PENDING Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string, Ogre::Pass*, Ogre::GpuProgramType) {
-    return {};
-}
-PENDING void MaterialGenerator::fillShaderDiffuseParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderMirrorTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderNormalTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderRefractionParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderRoughnessParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderShadowTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderShininessParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderSpecularTextureParameter(Ogre::GpuProgramPtr, Ogre::Pass*) {}
-PENDING void MaterialGenerator::fillShaderSunAttenuationFactor(Ogre::GpuProgramPtr, Ogre::Pass*, double) {}
 PENDING bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture>, Ogre::TextureUnitState*) {
     return {};
 }

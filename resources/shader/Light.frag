@@ -1,0 +1,126 @@
+#version 120
+// What one light adds to the picture of a surface.
+
+#include "Surface.glsl"
+
+uniform float factor_sun_att; // how much of the sunlight a shadow takes away
+uniform float power;
+uniform vec4 cone; // of a spot light: cosines of the inner and the outer angle, falloff, and whether it is one
+
+#ifdef VERTEX_COLOUR
+const float factor_D = 1.0;
+const float factor_S = 1.0;
+const float shininess = 10.0;
+#else
+uniform float factor_D;
+uniform float factor_S;
+uniform float shininess;
+#endif
+
+#ifdef DIFFUSE_TEXTURE
+uniform sampler2D diffuseMap;
+uniform vec4 tex_scale_offset_D;
+#endif
+#ifdef NORMAL_TEXTURE
+#include "NormalMap.glsl"
+#endif
+#ifdef MIRRORING
+uniform sampler2D reflectionMap;
+uniform float factor_R;
+#endif
+#ifdef SPECULAR_TEXTURE
+uniform sampler2D specularMap;
+uniform vec4 tex_scale_offset_S;
+#endif
+#ifdef OCCLUSION
+uniform sampler2D occlusionMap; // 1: open to all sides
+#endif
+#ifdef SHADOWS
+#include "Shadow.glsl"
+#endif
+
+#ifdef COOK_TORRANCE
+uniform float roughness;
+
+// Small facets: how many of them reflect the light to the viewer, and how many stand in each other's way.
+vec3 highlight(vec3 specular, vec3 normal, vec3 toLight, vec3 toViewer) {
+    vec3 halfway = normalize(toLight + toViewer);
+    float nl = dot(normal, toLight);
+    float nv = max(dot(normal, toViewer), 0.01);
+    float nh = max(dot(normal, halfway), 0.01);
+    float vh = max(dot(toViewer, halfway), 0.01);
+    if (nl <= 0.0) return vec3(0.0);
+
+    float m = max(roughness, 0.05);
+    float steepness = (1.0 - nh * nh) / (nh * nh * m * m);
+    float facets = exp(-steepness) / (m * m * nh * nh * nh * nh);
+    float open = min(1.0, 2.0 * nh * min(nv, nl) / vh);
+    vec3 fresnel = specular + (1.0 - specular) * pow(1.0 - vh, 5.0);
+    return fresnel * facets * open / (3.14159 * nv);
+}
+#else
+vec3 highlight(vec3 specular, vec3 normal, vec3 toLight, vec3 toViewer) {
+    if (dot(normal, toLight) <= 0.0) return vec3(0.0);
+    return specular * pow(max(dot(normal, normalize(toLight + toViewer)), 0.0), shininess);
+}
+#endif
+
+// The part of the light that is left at this distance, and in this direction from a spot light.
+float reach(vec3 toLight) {
+    float distance = length(toLight);
+    float left = 1.0 / (gl_LightSource[0].constantAttenuation + gl_LightSource[0].linearAttenuation * distance +
+                        gl_LightSource[0].quadraticAttenuation * distance * distance);
+    if (cone.w == 0.0) return left;
+    float inside = dot(toLight, -normalize(gl_LightSource[0].spotDirection)) / distance - cone.y;
+    return inside <= 0.0 ? 0.0 : left * pow(min(inside / max(cone.x - cone.y, 0.0001), 1.0), cone.z);
+}
+
+void main() {
+#ifdef VERTEX_COLOUR
+    vec4 diffuse = colour;
+    vec3 specular = colour.rgb;
+#else
+    vec4 diffuse = gl_FrontMaterial.diffuse;
+    vec3 specular = gl_FrontMaterial.specular.rgb;
+#endif
+#ifdef DIFFUSE_TEXTURE
+    diffuse *= texture2D(diffuseMap, placeOnTexture(textureCoordinates, tex_scale_offset_D));
+#endif
+#ifdef SPECULAR_TEXTURE
+    specular *= texture2D(specularMap, placeOnTexture(textureCoordinates, tex_scale_offset_S)).rgb;
+#endif
+
+    vec4 source = gl_LightSource[0].position; // the last component is 0 for the sun, which has only a direction
+    vec3 toLight = source.xyz - position * source.w;
+    float arriving = power;
+    if (source.w != 0.0) arriving *= reach(toLight);
+    toLight = normalize(toLight);
+
+    vec3 level = normalize(normal);
+    vec3 facing = level;
+#ifdef NORMAL_TEXTURE
+    facing = mappedNormal(level);
+#endif
+
+    vec3 seen = factor_D * diffuse.rgb * gl_LightSource[0].diffuse.rgb * max(dot(facing, toLight), 0.0) +
+                factor_S * gl_LightSource[0].specular.rgb *
+                    highlight(specular, facing, toLight, normalize(-position));
+#ifdef SHADOWS
+    float lit = litPart(level, source);
+    seen *= source.w == 0.0 ? mix(1.0, lit, factor_sun_att) : lit;
+#endif
+#ifdef OCCLUSION
+    // Lamps are no points: corners are darker in their light as well, but less than without it.
+    seen *= 0.5 + 0.5 * texture2DProj(occlusionMap, screenPlace).r;
+#endif
+#ifdef MIRRORING
+    // What a mirror shows has its own light and shadow. It is as bright as the light around, wherever that
+    // comes from.
+    vec2 place = screenPlace.xy / screenPlace.z;
+#ifdef NORMAL_TEXTURE
+    place += 0.1 * (facing - level).xy;
+#endif
+    seen = mix(seen, texture2D(reflectionMap, place).rgb * gl_LightSource[0].diffuse.rgb, factor_R);
+#endif
+    gl_FragColor = vec4(arriving * seen, diffuse.a);
+}

@@ -1,0 +1,67 @@
+#include "ShadowMap.glsl"
+
+uniform vec4 shadow_texture_values; // the size of a texel in the sun's map and in those of lamps, the softness of both
+uniform float castsShadows;
+uniform mat4 cameraToWorld;
+uniform mat4 worldToSunMap;
+uniform sampler2D shadowMap0; // the sun's, or the first of a lamp
+uniform sampler2D shadowMap1;
+uniform sampler2D shadowMap2;
+uniform sampler2D shadowMap3;
+uniform sampler2D shadowMap4;
+uniform sampler2D shadowMap5;
+
+const int SAMPLES = 12;
+const float SOFTNESS = 4.0; // texels for a softness of 1
+
+// The part of the surroundings of `place` that the light reaches, seen from `way`.
+float litPart(sampler2D map, vec2 place, float radius, float way) {
+    float lit = 0.0;
+    for (int i = 0; i < SAMPLES; ++i) {
+        float turn = 2.4 * float(i); // the golden angle spreads them evenly
+        float distance = radius * sqrt((float(i) + 0.5) / float(SAMPLES));
+        lit += step(way, texture2D(map, place + distance * vec2(cos(turn), sin(turn))).r);
+    }
+    return lit / float(SAMPLES);
+}
+
+float litByLamp(vec3 fromLamp, float radius) {
+    vec3 size = abs(fromLamp);
+    float distance = max(size.x, max(size.y, size.z));
+    float way = wayOfLamp(distance, lampRange);
+    vec3 onSide = 0.5 * fromLamp / distance;
+    if (distance == size.x) {
+        if (fromLamp.x > 0.0) return litPart(shadowMap0, 0.5 + vec2(onSide.z, -onSide.y), radius, way);
+        return litPart(shadowMap1, 0.5 - onSide.zy, radius, way);
+    }
+    if (distance == size.y) {
+        if (fromLamp.y > 0.0) return litPart(shadowMap2, 0.5 + onSide.zx, radius, way);
+        return litPart(shadowMap3, 0.5 + vec2(onSide.z, -onSide.x), radius, way);
+    }
+    if (fromLamp.z > 0.0) return litPart(shadowMap4, 0.5 - onSide.xy, radius, way);
+    return litPart(shadowMap5, 0.5 + vec2(onSide.x, -onSide.y), radius, way);
+}
+
+// How much of the light reaches the surface. The sun's map shows what comes in through windows and doors: it is
+// dark outside its edges.
+float litPart(vec3 normal, vec4 source) {
+    // Without shadows in the scene there is no map, which reads as 0.
+    if (castsShadows == 0.0 || texture2D(shadowMap0, vec2(0.5)).r == 0.0) return 1.0;
+
+    vec2 radius = SOFTNESS * shadow_texture_values.zw * shadow_texture_values.xy;
+    vec2 margin = radius + 1.5 * shadow_texture_values.xy;
+    vec3 toLight = source.xyz - position * source.w;
+    float slope = length(cross(normal, normalize(toLight)));
+
+    // A surface must not shade itself: it is measured from as far above it as the samples reach.
+    if (source.w == 0.0) {
+        float mapSize = 1.0 / length(vec3(worldToSunMap[0].x, worldToSunMap[1].x, worldToSunMap[2].x));
+        vec3 raised = position + normal * (0.2 + margin.x * mapSize * slope);
+        vec4 place = cameraToWorld * vec4(raised, 1.0);
+        vec3 direction = -normalize(mat3(cameraToWorld) * source.xyz);
+        return litPart(shadowMap0, (worldToSunMap * place).xy, radius.x, wayOfSun(place.xyz, direction));
+    }
+    float mapSize = 2.0 * length(toLight);
+    vec3 raised = normal * (0.2 + margin.y * mapSize * slope) - toLight;
+    return litByLamp(mat3(cameraToWorld) * raised, radius.y);
+}
