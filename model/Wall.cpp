@@ -102,15 +102,19 @@ void Wall::setBoundingBox3(const SmartPtr<BASE::BoundingBox3>& box) {
     m_boundingBox = box;
 }
 
-void Wall::clear() {
-    RoomStructure::clear();
-    setWall(nullptr, nullptr, nullptr, nullptr, 0.0, 0.0, 0.0, 0.0);
+void Wall::clearOutline() {
     releaseOutline(m_segments);
     releaseOutline(m_CapEdgeBegin);
     releaseOutline(m_CapEdgeEnd);
     m_segments.clear();
     m_CapEdgeBegin = nullptr;
     m_CapEdgeEnd = nullptr;
+}
+
+void Wall::clear() {
+    RoomStructure::clear();
+    setWall(nullptr, nullptr, nullptr, nullptr, 0.0, 0.0, 0.0, 0.0);
+    clearOutline();
     m_boundingBox = nullptr;
 }
 

@@ -58,6 +58,7 @@ public:
 
     const std::vector<SmartPtr<Segment>>& getSegments() const { return m_segments; }
     void setSegments(const std::vector<SmartPtr<Segment>>& segments);
+    void clearOutline(); ///< lets go of segments and cap edges, and these of each other
 
     SmartPtr<BASE::BoundingBox3> getBoundingBox() const;
     void setBoundingBox3(const SmartPtr<BASE::BoundingBox3>& box);

@@ -50,7 +50,6 @@ private:
     RoomHandler();
 
     WallHandler m_wallHandler;
-    MeasurementHandler* m_measurementHandler;
     std::vector<SmartPtr<MODEL::Wall>> m_walls;
     std::vector<SmartPtr<MODEL::WallPoint>> m_wallPoints;
 };

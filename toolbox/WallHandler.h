@@ -14,16 +14,13 @@ class BoundingBox3;
 
 namespace Brenlix::MODEL {
 class Level;
-class Plane;
 class Wall;
 class WallPoint;
 } // namespace Brenlix::MODEL
 
 namespace Brenlix::TOOLBOX {
 
-class MeasurementHandler;
 class OccEdge;
-class OccEdgeConnectionVertex;
 class OccWall;
 
 using EdgeList = std::vector<SmartPtr<BASE::Edge>>;
@@ -54,8 +51,7 @@ public:
     /// is built anew. False, and no change, for a wall without length, thickness or levels.
     bool createOccWall(EdgeList& edges, SmartPtr<MODEL::Wall> wall);
 
-    void deleteWall(EdgeList& edges,
-                    SmartPtr<MODEL::Wall> wall); ///< caps stay listed
+    void deleteWall(EdgeList& edges, SmartPtr<MODEL::Wall> wall); ///< its caps stay listed
 
     SmartPtr<MODEL::Wall> getCorrespondingModelWall(OccWall* occWall) const; ///< or null
     OccWall* getCorrespondingOCCWall(SmartPtr<MODEL::Wall> wall) const;      ///< or null
@@ -70,6 +66,26 @@ public:
 
     void createAllPlanes(SmartPtr<MODEL::Wall> wall); ///< empty, in their first places
     void updateAllPlanes(SmartPtr<MODEL::Wall> wall); ///< meshed anew, without materials and holes
+
+    /// Announces a wall that will be joined with others. Those are meshed once all walls that they meet have
+    /// come or been given up.
+    void expectWall(const SmartPtr<MODEL::Wall>& wall);
+    void giveUpWall(const SmartPtr<MODEL::Wall>& wall);
+
+private:
+    struct Record {
+        OccWall* outline = nullptr;
+        SmartPtr<BASE::BoundingBox3> meshedBox; ///< the wall's when its planes were last meshed, or null
+    };
+
+    void forget(const SmartPtr<MODEL::Wall>& wall);
+    void meshStaleWalls();
+
+    std::vector<std::unique_ptr<OccWall>> m_outlines; ///< all that were made since the last `clear`
+    std::map<SmartPtr<MODEL::Wall>, Record, Compare<MODEL::Wall>> m_walls;
+    std::map<OccWall*, SmartPtr<MODEL::Wall>> m_wallsByOutline;
+    std::vector<SmartPtr<MODEL::Wall>> m_expectedWalls;
+    std::vector<SmartPtr<MODEL::Wall>> m_staleWalls; ///< whose planes lag behind their outline
 };
 
 } // namespace Brenlix::TOOLBOX

@@ -1,0 +1,137 @@
+// Building whole floor plans, beside the bare mesher that gets each of their different faces once.
+
+#include "model/Ceiling.h"
+#include "model/Ground.h"
+#include "tests/support/ReferenceRoom.h"
+
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <BRepTools.hxx>
+#include <QTemporaryDir>
+#include <benchmark/benchmark.h>
+#include <cstddef>
+#include <set>
+
+namespace nglib {
+#include <nglib.h>
+}
+
+using namespace Brenlix;
+using namespace Brenlix::BASE;
+using TESTS::ReferenceRoom;
+
+namespace {
+
+using Outline = std::vector<Vector2>;
+
+/// A winding corridor with a number of walls, which meet at right angles and have different lengths.
+Outline meander(int numWalls) {
+    Outline corners;
+    float x = 0;
+    for (int i = 0; i < numWalls / 2; ++i) {
+        if (i % 2 == 1) x += static_cast<float>(300 + i * 37 % 101);
+        corners.emplace_back(x, i / 2 % 2 * 300.0f);
+    }
+    for (int i = numWalls / 2; i-- > 0;)
+        corners.push_back(corners[i] + Vector2(0, 700));
+    return corners;
+}
+
+/// A corridor that turns back sharply, and lies so that the boxes of many walls overlap.
+Outline zigzag(int numWalls) {
+    Outline corners;
+    const Vector2 along(212, 212), across(-424, 424);
+    for (int i = 0; i < numWalls / 2; ++i)
+        corners.push_back(along * static_cast<float>(i) + across * static_cast<float>(i % 2));
+    for (int i = numWalls / 2; i-- > 0;)
+        corners.push_back(corners[i] + across);
+    return corners;
+}
+
+/// A little larger each time, so that no face has been seen before.
+Outline freshPlan(Outline (*draw)(int), benchmark::State& state) {
+    static int number = 0;
+    Outline corners = draw(static_cast<int>(state.range(0)));
+    for (Vector2& corner : corners)
+        corner *= 1 + 0.0001f * static_cast<float>(++number % 100);
+    return corners;
+}
+
+void buildPlan(benchmark::State& state, Outline (*draw)(int)) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        const Outline corners = freshPlan(draw, state);
+        state.ResumeTiming();
+        if (!ReferenceRoom(corners).room) state.SkipWithError("no room");
+    }
+}
+
+/// The outlines of all planes of one structure, to a hundredth of a millimetre. Undersides over walls are
+/// left out: they are copies.
+void collectFaces(const MODEL::RoomStructure& structure, size_t numWalls,
+                  std::set<std::vector<long>>& faces) {
+    for (const SmartPtr<MODEL::Plane>& plane : structure.getPlanes()) {
+        const MODEL::E_PlaneType type = plane->getPlaneType();
+        if (type == MODEL::E_PLANE_BOTTOMEXTCEILING) continue;
+        const bool spansRoom = type == MODEL::E_PLANE_GROUND || type == MODEL::E_PLANE_BOTTOMCEILING ||
+                               type == MODEL::E_PLANE_TOPCEILING;
+        std::vector<long> face;
+        for (unsigned int i = 0; i < (spansRoom ? numWalls : 4); ++i) {
+            const Vector3 corner = plane->getGeometry()->getVertexDataRef().getVertexRef(i).getPoint();
+            face.push_back(std::lround(corner.x() * 1000));
+            face.push_back(std::lround(corner.z() * 1000));
+        }
+        faces.insert(face);
+    }
+}
+
+/// Writes one file for each different face of the plan.
+std::vector<std::string> writeFaces(const Outline& corners, const QTemporaryDir& folder) {
+    const ReferenceRoom plan(corners);
+    std::set<std::vector<long>> faces;
+    for (const SmartPtr<MODEL::Wall>& wall : plan.floorplan->getWalls())
+        collectFaces(*wall, corners.size(), faces);
+    collectFaces(*plan.room->getGround(), corners.size(), faces);
+    collectFaces(*plan.room->getCeiling(), corners.size(), faces);
+
+    std::vector<std::string> files;
+    for (const std::vector<long>& face : faces) {
+        BRepBuilderAPI_MakePolygon outline;
+        for (size_t i = 0; i < face.size(); i += 2)
+            outline.Add(gp_Pnt(face[i] / 1000.0, 0, face[i + 1] / 1000.0));
+        outline.Close();
+        files.push_back(folder.filePath(QString::number(files.size())).toStdString());
+        BRepTools::Write(BRepBuilderAPI_MakeFace(outline.Wire()).Shape(), files.back().c_str());
+    }
+    return files;
+}
+
+void meshFace(const std::string& file) {
+    using namespace nglib;
+    Ng_OCC_Geometry* geometry = Ng_OCC_Load_BREP(file.c_str());
+    Ng_Mesh* mesh = Ng_NewMesh();
+    Ng_Meshing_Parameters parameters;
+    parameters.maxh = 50;
+    Ng_OCC_SetLocalMeshSize(geometry, mesh, &parameters);
+    Ng_OCC_GenerateEdgeMesh(geometry, mesh, &parameters);
+    Ng_OCC_GenerateSurfaceMesh(geometry, mesh, &parameters);
+    Ng_DeleteMesh(mesh);
+    Ng_OCC_DeleteGeometry(geometry);
+}
+
+void bareMesher(benchmark::State& state, Outline (*draw)(int)) {
+    const QTemporaryDir folder;
+    const std::vector<std::string> files = writeFaces(draw(static_cast<int>(state.range(0))), folder);
+    for (auto _ : state)
+        for (const std::string& file : files)
+            meshFace(file);
+    state.counters["faces"] = static_cast<double>(files.size());
+}
+
+} // namespace
+
+#define SIZES Arg(20)->Arg(80)->Arg(320)->Unit(benchmark::kMillisecond)->Iterations(1)
+BENCHMARK_CAPTURE(buildPlan, meander, meander)->SIZES;
+BENCHMARK_CAPTURE(bareMesher, meander, meander)->SIZES;
+BENCHMARK_CAPTURE(buildPlan, zigzag, zigzag)->SIZES;
+BENCHMARK_CAPTURE(bareMesher, zigzag, zigzag)->SIZES;
