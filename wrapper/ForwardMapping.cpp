@@ -1,10 +1,14 @@
 #include "wrapper/ForwardMapping.h"
 
+#include "wrapper/SceneNames.h"
+
 namespace Brenlix::WRAPPER {
 
 ForwardMapping* ForwardMapping::getInstance() {
     static ForwardMapping* const instance = new ForwardMapping;
     return instance;
 }
+
+ForwardMapping::ForwardMapping() : m_meshGroup(MESH_GROUP) {}
 
 } // namespace Brenlix::WRAPPER

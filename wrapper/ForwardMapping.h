@@ -3,6 +3,8 @@
 #include "globals/SmartPtr.h"
 #include "wrapper/SceneLayout.h"
 
+#include <QString>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -100,18 +102,19 @@ public:
     bool removeLight(SmartPtr<BASE::Light> light);
     bool removeLight(std::string lightId);
 
-    /// Drops the generated materials of the geometry and its children, with their mirrors. Answers for the
-    /// last child.
+    /// Drops the generated materials of the geometry and its children, with their mirrors, unless another
+    /// object wears them. False for null only.
     bool removeMaterial(SmartPtr<BASE::Geometry> geometry);
 
-    /// Empties the resource groups of meshes, textures and generated materials. Scene nodes stay.
+    /// Forgets all meshes, textures, mirrors and generated materials. What is still in the scene stays as it
+    /// is.
     bool removeAllResources();
 
     /// Creates the nodes of a mapped node's levels of detail, with their geometries. Always true.
     bool mapAndAddLodGeometries(std::string objectId, BASE::Node* node, Ogre::SceneNode* sceneNode);
 
 protected:
-    ForwardMapping() = default;
+    ForwardMapping();
 
     // The new scene node, or null.
     Ogre::SceneNode* mapAndAddNode(BASE::Node* node, Ogre::SceneNode* parent,
@@ -143,6 +146,20 @@ protected:
 
 private:
     friend class UpdateMapping; ///< removes room structures and maps them again
+
+    /// The new node of the object, with its failures logged. `kind` is what the log calls it.
+    template<typename T>
+    Ogre::SceneNode* mapBelow(const SmartPtr<BASE::BaseObject>& parent, const SmartPtr<T>& object,
+                              QString kind, const std::string& meshGroup);
+    bool mapStructureBelow(const SmartPtr<BASE::BaseObject>& parent,
+                           const SmartPtr<MODEL::RoomStructure>& structure, const std::string& kind);
+    bool mapArea(const SmartPtr<MODEL::GroundArea>& area, Ogre::SceneNode& parent, const std::string& kind);
+
+    /// Leaves out walls that are mapped already, and adds the others to them.
+    using Walls = std::set<const MODEL::Wall*>;
+    bool mapRoom(const SmartPtr<MODEL::Room>& room, const SmartPtr<BASE::BaseObject>& parent, Walls& mapped);
+
+    bool removeLightByName(const std::string& name);
 
     SceneLayout m_layout;
 

@@ -4,6 +4,10 @@
 #include "widgets/OverlayWidget.h"
 #include "widgets/Widget.h"
 #include "wrapper/MaterialGenerator.h"
+#include "wrapper/OgreValues.h"
+#include "wrapper/SceneNames.h"
+
+#include <Ogre.h>
 
 // Bodies of what isn't built yet, so that everybody can link. They are weak: the real body, in another source
 // file, wins. Whoever builds an operation takes its line out here.
@@ -11,13 +15,28 @@
 
 namespace Brenlix::WRAPPER {
 
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry>, bool) {}
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material>, bool) {}
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<WIDGETS::Widget>, bool, SmartPtr<BASE::Geometry>) {}
+namespace {
+
+/// One that shines in its colour, so that what is mapped can be seen and tested until the real ones are here.
+Ogre::MaterialPtr plainMaterial(const std::string& id, const BASE::Color& color) {
+    const auto [resource, isNew] =
+        Ogre::MaterialManager::getSingleton().createOrRetrieve(materialName(id), GENERATED_MATERIAL_GROUP);
+    const Ogre::MaterialPtr material = Ogre::static_pointer_cast<Ogre::Material>(resource);
+    if (isNew) material->getTechnique(0)->getPass(0)->setSelfIllumination(toOgre(color));
+    return material;
+}
+
+} // namespace
+
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool) : mGeometry(geometry) {}
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material> material, bool) : mMaterial(material) {}
+PENDING MaterialGenerator::MaterialGenerator(SmartPtr<WIDGETS::Widget>, bool,
+                                             SmartPtr<BASE::Geometry> geometry)
+    : mMaterial(geometry->getMaterial(0)) {}
 PENDING MaterialGenerator::MaterialGenerator(bool) {}
 PENDING MaterialGenerator::~MaterialGenerator() {}
 PENDING Ogre::MaterialPtr MaterialGenerator::createMaterial(bool) {
-    return {};
+    return plainMaterial(mMaterial->getObjectId(), mMaterial->getDiffuseColor());
 }
 PENDING bool MaterialGenerator::updateMaterial() {
     return {};
@@ -44,31 +63,32 @@ PENDING bool MaterialGenerator::updateCubeMapMaterial(std::string, bool) {
     return {};
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
-    return {};
+    return plainMaterial(mGeometry->getObjectId(), BASE::Color());
 }
 PENDING bool MaterialGenerator::updateConstructionPlaneMaterial() {
     return {};
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createGroundPlaneMaterial() {
-    return {};
+    return plainMaterial(mGeometry->getObjectId(), BASE::Color());
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromColor(std::string, BASE::Color) {
     return {};
 }
-PENDING Ogre::MaterialPtr MaterialGenerator::createGlowMaterialFromColor(std::string, BASE::Color) {
-    return {};
+PENDING Ogre::MaterialPtr MaterialGenerator::createGlowMaterialFromColor(std::string name,
+                                                                         BASE::Color color) {
+    return plainMaterial(name, color);
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromFixedName(std::string) {
     return {};
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createMaterialFromVertexColor() {
-    return {};
+    return plainMaterial(mGeometry->getObjectId(), BASE::Color());
 }
 PENDING bool MaterialGenerator::updateObjectIndexColor(SmartPtr<BASE::Geometry>, BASE::Color) {
     return {};
 }
 PENDING Ogre::MaterialPtr MaterialGenerator::createWidgetMaterial() {
-    return {};
+    return mMaterial ? plainMaterial(mMaterial->getObjectId(), mMaterial->getDiffuseColor()) : nullptr;
 }
 PENDING bool MaterialGenerator::updateWidgetMaterial() {
     return {};

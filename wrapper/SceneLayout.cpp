@@ -10,28 +10,27 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-// A hidden node knows its parent, and the parent its hidden nodes, by name: either may be destroyed by
-// others.
+/// What a node keeps of its place, and of the nodes that have theirs below it. It ends with the node, so that
+/// nobody is led to one that others have destroyed.
+struct Place {
+    explicit Place(Ogre::SceneNode& itself) : node(itself) {}
+
+    Ogre::SceneNode& node;
+    std::weak_ptr<Place> parent; ///< of a hidden node
+    std::set<std::weak_ptr<Place>, std::owner_less<>> hiddenNodes;
+};
+using PlacePtr = std::shared_ptr<Place>;
 constexpr const char* PLACE = "place";
-constexpr const char* HIDDEN_NODES = "hidden nodes";
-using Names = std::set<std::string>;
 
-Names* hiddenNodesOf(const Ogre::SceneNode& parent) {
-    const Ogre::Any& names = parent.getUserObjectBindings().getUserAny(HIDDEN_NODES);
-    return names.has_value() ? Ogre::any_cast<std::shared_ptr<Names>>(names).get() : nullptr;
+PlacePtr findPlace(const Ogre::SceneNode& node) {
+    const Ogre::Any& place = node.getUserObjectBindings().getUserAny(PLACE);
+    return place.has_value() ? Ogre::any_cast<PlacePtr>(place) : nullptr;
 }
 
-void keepPlace(Ogre::SceneNode& node, Ogre::SceneNode& parent) {
-    if (!hiddenNodesOf(parent))
-        parent.getUserObjectBindings().setUserAny(HIDDEN_NODES, Ogre::Any(std::make_shared<Names>()));
-    hiddenNodesOf(parent)->insert(node.getName());
-    node.getUserObjectBindings().setUserAny(PLACE, Ogre::Any(parent.getName()));
-}
-
-void forgetPlace(Ogre::SceneNode& node) {
-    if (const Ogre::SceneNode* const parent = node.getParentSceneNode() ? nullptr : placeOf(node))
-        if (Names* const names = hiddenNodesOf(*parent)) names->erase(node.getName());
-    node.getUserObjectBindings().eraseUserAny(PLACE);
+PlacePtr takePlace(Ogre::SceneNode& node) {
+    if (!findPlace(node))
+        node.getUserObjectBindings().setUserAny(PLACE, Ogre::Any(std::make_shared<Place>(node)));
+    return findPlace(node);
 }
 
 Ogre::SceneManager& mainScene() {
@@ -57,33 +56,39 @@ Ogre::Camera* takeCamera(Ogre::SceneManager& scene, const std::string& name, con
 }
 
 void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene) {
-    forgetPlace(node);
-    Ogre::SceneNode* const oldParent = node.getParentSceneNode();
-    if (oldParent && !(inScene && oldParent == &parent)) oldParent->removeChild(&node);
-    if (!inScene)
-        keepPlace(node, parent);
-    else if (!node.getParentSceneNode())
+    if (inScene && node.getParentSceneNode() == &parent) return;
+    takeAway(node);
+    if (inScene) {
         parent.addChild(&node);
+    } else {
+        takePlace(node)->parent = takePlace(parent);
+        takePlace(parent)->hiddenNodes.insert(takePlace(node));
+    }
+}
+
+void takeAway(Ogre::SceneNode& node) {
+    if (Ogre::SceneNode* const parent = node.getParentSceneNode()) parent->removeChild(&node);
+    const PlacePtr place = findPlace(node);
+    if (!place) return;
+    if (const PlacePtr parent = place->parent.lock()) parent->hiddenNodes.erase(place);
+    place->parent.reset();
 }
 
 Ogre::SceneNode* placeOf(const Ogre::SceneNode& node) {
     if (node.getParentSceneNode()) return node.getParentSceneNode();
-    const Ogre::Any& place = node.getUserObjectBindings().getUserAny(PLACE);
-    if (!place.has_value()) return nullptr;
-    const std::string& name = Ogre::any_cast<std::string>(place);
-    return node.getCreator()->hasSceneNode(name) ? node.getCreator()->getSceneNode(name) : nullptr;
+    const PlacePtr place = findPlace(node);
+    const PlacePtr parent = place ? place->parent.lock() : nullptr;
+    return parent ? &parent->node : nullptr;
 }
 
 std::vector<Ogre::SceneNode*> nodesBelow(const Ogre::SceneNode& node) {
     std::vector<Ogre::SceneNode*> nodes;
     for (Ogre::Node* const child : node.getChildren())
         nodes.push_back(static_cast<Ogre::SceneNode*>(child));
-    if (const Names* const hidden = hiddenNodesOf(node))
-        for (const std::string& name : *hidden)
-            if (node.getCreator()->hasSceneNode(name)) {
-                Ogre::SceneNode* const child = node.getCreator()->getSceneNode(name);
-                if (placeOf(*child) == &node && !child->getParentSceneNode()) nodes.push_back(child);
-            }
+    if (const PlacePtr place = findPlace(node))
+        for (const std::weak_ptr<Place>& hidden : place->hiddenNodes)
+            if (const PlacePtr child = hidden.lock())
+                if (!child->node.getParentSceneNode()) nodes.push_back(&child->node);
     return nodes;
 }
 

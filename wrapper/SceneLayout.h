@@ -30,6 +30,9 @@ Ogre::Camera* takeCamera(Ogre::SceneManager& scene, const std::string& name, con
 /// Puts the node below the parent, or out of the scene graph with its place there kept.
 void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene);
 
+/// Takes the node from its parent, or from the place that it keeps.
+void takeAway(Ogre::SceneNode& node);
+
 /// The parent of the node, or of the place that it keeps; null when it has neither.
 Ogre::SceneNode* placeOf(const Ogre::SceneNode& node);
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <OgreResourceGroupManager.h>
+#include <OgreSharedPtr.h>
+
+#include <string>
+
+namespace Brenlix::WRAPPER {
+
+/// Whether anybody holds the mesh or material besides the caller and OGRE's own lists.
+template<typename Resource>
+bool isInUse(const Ogre::SharedPtr<Resource>& resource) {
+    return resource.use_count() > Ogre::ResourceGroupManager::RESOURCE_SYSTEM_NUM_REFERENCE_COUNTS + 1;
+}
+
+/// Takes down the camera, the texture and the listener that make the picture in a mirror of that material.
+void removeMirror(const std::string& materialId);
+
+} // namespace Brenlix::WRAPPER
