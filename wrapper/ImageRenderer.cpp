@@ -176,6 +176,7 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
         };
         if (look.effects && m_capabilities.useAmbientOcclusion()) addEffect("ssao_v3");
         if (look.effects && m_capabilities.useGlow()) addEffect("glow");
+        updateCompositors(viewport);
 
         OverlayFrameListener* const overlays = m_manager ? m_manager->getOverlayFrameListener() : nullptr;
         if (overlays) {

@@ -3,6 +3,10 @@
 #include "wrapper/SceneNames.h"
 
 #include <Ogre.h>
+#include <OgreCompositionPass.h>
+#include <OgreCompositionTargetPass.h>
+#include <OgreCompositionTechnique.h>
+#include <OgreCompositorChain.h>
 
 namespace Brenlix::WRAPPER {
 
@@ -16,6 +20,31 @@ Ogre::Viewport* findViewport(const Ogre::Camera& camera) {
 
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera) {
     return *camera.getParentSceneNode();
+}
+
+void updateCompositors(Ogre::Viewport& viewport) {
+    Ogre::CompositorManager& compositors = Ogre::CompositorManager::getSingleton();
+    if (!compositors.hasCompositorChain(&viewport)) return;
+    Ogre::CompositorChain& chain = *compositors.getCompositorChain(&viewport);
+
+    Ogre::CompositionTargetPass& scene =
+        *chain._getOriginalSceneCompositor()->getTechnique()->getOutputTargetPass();
+    Ogre::CompositionPass& clearing = *scene.getPasses().front();
+    const bool isCurrent = scene.getMaterialScheme() == viewport.getMaterialScheme() &&
+                           scene.getShadowsEnabled() == viewport.getShadowsEnabled() &&
+                           clearing.getClearColour() == viewport.getBackgroundColour();
+    if (!isCurrent) {
+        scene.setMaterialScheme(viewport.getMaterialScheme());
+        scene.setShadowsEnabled(viewport.getShadowsEnabled());
+        clearing.setClearColour(viewport.getBackgroundColour());
+        chain._markDirty();
+    }
+    for (Ogre::CompositorInstance* const effect : chain.getCompositorInstances())
+        for (const Ogre::CompositionTargetPass* const target : effect->getTechnique()->getTargetPasses())
+            if (effect->getEnabled() && target->getInputMode() == Ogre::CompositionTargetPass::IM_PREVIOUS)
+                effect->getRenderTarget(target->getOutputName())
+                    ->getViewport(0)
+                    ->setSkiesEnabled(viewport.getSkiesEnabled());
 }
 
 } // namespace Brenlix::WRAPPER

@@ -13,4 +13,8 @@ Ogre::Viewport* findViewport(const Ogre::Camera& camera);
 /// own position counts relative to that.
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera);
 
+/// Compositors draw the scene with the settings that the viewport had in the last frame, and always with its
+/// sky. After this they use the present ones.
+void updateCompositors(Ogre::Viewport& viewport);
+
 } // namespace Brenlix::WRAPPER

@@ -33,6 +33,15 @@ Ogre::SceneManager* takeScene() {
                : root.createSceneManager("DefaultSceneManager", SCENE_MANAGER);
 }
 
+/// Keeps the effects in step with the view. It has to hear of a frame before the compositors do.
+class EffectUpdater : public Ogre::RenderTargetListener {
+public:
+    void preRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override {
+        for (unsigned short i = 0; i < event.source->getNumViewports(); ++i)
+            updateCompositors(*event.source->getViewport(i));
+    }
+};
+
 /// Calls back when a frame is drawn but not shown yet: the last moment at which it can be read.
 class FrameReader : public Ogre::FrameListener {
 public:
@@ -105,6 +114,8 @@ void SceneRenderingManager::initialize() {
 }
 
 void SceneRenderingManager::createListeners() {
+    m_effectUpdater = std::make_unique<EffectUpdater>();
+    renderWindow->addListener(m_effectUpdater.get());
     overlayFrameListener = std::make_unique<OverlayFrameListener>();
     renderWindow->addListener(overlayFrameListener.get());
     shadowTargetListener = std::make_unique<ShadowTargetListener>();

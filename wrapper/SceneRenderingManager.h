@@ -22,6 +22,7 @@ class Camera;
 class CompositorInstance;
 class Light;
 class RenderTarget;
+class RenderTargetListener;
 class SceneManager;
 class Viewport;
 } // namespace Ogre
@@ -231,6 +232,7 @@ private:
 
     std::unique_ptr<AmbientOcclusionLogic> m_ambientOcclusionLogic;
     std::unique_ptr<EffectSchemes> m_effectSchemes;
+    std::unique_ptr<Ogre::RenderTargetListener> m_effectUpdater;
     std::optional<ViewSettings> m_usualView; ///< while the view is a special one
 };
 

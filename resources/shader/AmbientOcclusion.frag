@@ -2,14 +2,13 @@
 
 // How much of the light around reaches each point: 1 in the open, less in corners.
 //
-// From each point it walks along the surface in a few directions and looks how high what it sees there rises above
-// that surface.
+// Around each point it looks in a few directions how high what is seen there rises above the point's surface.
 
 uniform sampler2D positions; // as seen from the eye, in centimetres; 0 where nothing is
 uniform sampler2D normals;   // in the scene
 uniform mat4 view;
 uniform mat4 projection;
-uniform vec4 ao_params;        // directions, steps in each, length of a step, how dark the deepest corner gets
+uniform vec4 ao_params;        // directions, steps in each, length of a step, how dark it gets: 0.5 as it is in a room
 uniform vec4 influence_factor; // x: up to here something counts fully; y: from here on not at all; w: 1 / (x - y)
 varying vec2 uv;
 
@@ -36,14 +35,12 @@ void main() {
     if (place.z > -1.0) return;
 
     vec3 normal = normalize(mat3(view) * (texture2D(normals, uv).xyz * 2.0 - 1.0));
-    vec3 right = normalize(cross(normal, abs(normal.x) < 0.7 ? vec3(1.0, 0.0, 0.0) : vec3(0.0, 1.0, 0.0)));
-    vec3 up = cross(right, normal);
     float shift = noise(gl_FragCoord.xy);
 
     float occlusion = 0.0;
     for (float i = 0.0; i < ao_params.x; ++i) {
         float angle = 6.2831853 * (i + shift) / ao_params.x;
-        vec3 stride = ao_params.z * (cos(angle) * right + sin(angle) * up);
+        vec3 stride = ao_params.z * vec3(cos(angle), sin(angle), 0.0);
         float highest = 0.0;
         for (float j = 0.0; j < ao_params.y; ++j) {
             vec4 pixel = projection * vec4(place + (j + 0.5 + 0.5 * shift) * stride, 1.0);
@@ -55,5 +52,5 @@ void main() {
         }
         occlusion += highest;
     }
-    gl_FragColor = vec4(vec3(1.0 - occlusion / ao_params.x), 1.0);
+    gl_FragColor = vec4(vec3(1.0 - 2.0 * ao_params.w * occlusion / ao_params.x), 1.0);
 }

@@ -8,9 +8,9 @@ uniform vec4 picture_size;
 uniform vec2 direction;
 varying vec2 uv;
 
-const int STEPS = 12;
-const float RADIUS = 30.0; // centimetres
-const float LARGEST = 0.1; // of the picture's height
+const int STEPS = 16;
+const float RADIUS = 60.0; // centimetres
+const float LARGEST = 0.15; // of the picture's height
 
 void main() {
     vec3 light = vec3(0.0);
