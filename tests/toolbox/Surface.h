@@ -7,15 +7,10 @@
 
 namespace Brenlix::TOOLBOX {
 
-/// Checks where a plane of the structure lies in the world, and that its mesh and its normals face one way.
-/// `number` counts the planes of one type.
-inline void expectSurface(const MODEL::RoomStructure& structure, MODEL::E_PlaneType type,
-                          const BASE::Vector3& min, const BASE::Vector3& max, const BASE::Vector3& facing,
-                          size_t number = 0) {
-    SCOPED_TRACE(MODEL::E_PlaneTypeNames[type]);
-    const std::vector<SmartPtr<MODEL::Plane>> planes = structure.getPlanesByType(type);
-    ASSERT_GT(planes.size(), number);
-    MODEL::Plane& plane = *planes[number];
+/// Checks where a plane lies in the world, and that its mesh and its normals face one way.
+inline void expectSurface(MODEL::Plane& plane, const BASE::Vector3& min, const BASE::Vector3& max,
+                          const BASE::Vector3& facing) {
+    SCOPED_TRACE(MODEL::E_PlaneTypeNames[plane.getPlaneType()]);
     const auto print = [](const BASE::Vector3& v) {
         return "(" + std::to_string(v.x()) + ", " + std::to_string(v.y()) + ", " + std::to_string(v.z()) +
                ")";
@@ -36,6 +31,15 @@ inline void expectSurface(const MODEL::RoomStructure& structure, MODEL::E_PlaneT
         const BASE::Vector3 stored = toWorld.normalMatrix4x4() * vertices.getVertex(triangle[0]).getNormal();
         ASSERT_LT(stored.distance(facing), 0.001) << print(stored);
     }
+}
+
+/// `number` counts the planes of one type.
+inline void expectSurface(const MODEL::RoomStructure& structure, MODEL::E_PlaneType type,
+                          const BASE::Vector3& min, const BASE::Vector3& max, const BASE::Vector3& facing,
+                          size_t number = 0) {
+    const std::vector<SmartPtr<MODEL::Plane>> planes = structure.getPlanesByType(type);
+    ASSERT_GT(planes.size(), number) << MODEL::E_PlaneTypeNames[type];
+    expectSurface(*planes[number], min, max, facing);
 }
 
 } // namespace Brenlix::TOOLBOX

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "model/Plane.h"
+
+#include <map>
+#include <string>
+
+namespace Brenlix::BASE {
+class BoundingBox2;
+}
+
+namespace Brenlix::MODEL {
+class Floorplan;
+class Ground;
+} // namespace Brenlix::MODEL
+
+namespace Brenlix::TOOLBOX {
+
+/// Knows where openings and strips lie on the faces of walls: keeps openings apart, divides the base boards
+/// that an opening cuts, and joins them again when it goes.
+///
+/// Remove what was added before it ends, or `clear` everything.
+class BreakthroughCollisionHandler {
+public:
+    static BreakthroughCollisionHandler* getInstance();
+    ~BreakthroughCollisionHandler();
+    BreakthroughCollisionHandler(const BreakthroughCollisionHandler&) = delete;
+    BreakthroughCollisionHandler& operator=(const BreakthroughCollisionHandler&) = delete;
+
+    /// Takes its openings and strips as they are: nothing is divided.
+    void addFloorplan(SmartPtr<MODEL::Floorplan> floorplan);
+
+    /// True when the opening overlaps another one on its wall: then nothing has changed. The ground is the
+    /// one that lists the room's base boards.
+    bool addBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, SmartPtr<MODEL::Ground> ground);
+    bool addEndStrip(SmartPtr<MODEL::EndStrip> endStrip); ///< true when it has been added
+
+    // True when it has been removed.
+    bool removeBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, SmartPtr<MODEL::Ground> ground);
+    bool removeEndStrip(SmartPtr<MODEL::EndStrip> endStrip);
+
+    void clear();
+
+protected:
+    BreakthroughCollisionHandler();
+
+    static bool collides(SmartPtr<BASE::BoundingBox2> a, SmartPtr<BASE::BoundingBox2> b);
+
+    // These keep the records of the wall's other openings right, which name the pieces beside them.
+    void adaptStructurAfterEndstripDivision(SmartPtr<MODEL::Breakthrough> breakthrough,
+                                            MODEL::Plane::S_BaseBoardSplit split);
+    void adaptStructurAfterEndstripUnion(SmartPtr<MODEL::Breakthrough> breakthrough,
+                                         MODEL::Plane::S_BaseBoardSplit split);
+
+private:
+    struct Entry {
+        SmartPtr<BASE::BoundingBox2> box; ///< in x and z of the plane's frame
+        std::string planeId;
+    };
+
+    std::map<std::string, Entry> m_entries; ///< by the id of the opening or strip: openings come first
+};
+
+} // namespace Brenlix::TOOLBOX

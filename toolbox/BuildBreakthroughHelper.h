@@ -1,0 +1,38 @@
+#pragma once
+
+#include "base/Translation.h"
+#include "model/Ground.h"
+#include "toolbox/BreakthroughHelper.h"
+
+namespace Brenlix::TOOLBOX {
+
+/// Prepares the opening of a door or window in its wall: the opening with its reveals, the wall's faces with
+/// the new hole, and the place of the object within the wall. Call `validate`, `calculate` and
+/// `processMaterials` in this order, and stop when one gives false.
+///
+/// Of what exists already, only the registry of openings changes: it knows the new one once `validate` has
+/// given true, and forgets it when `calculate` gives false.
+class BuildBreakthroughHelper : public BreakthroughHelper {
+public:
+    explicit BuildBreakthroughHelper(SmartPtr<MODEL::Object> object);
+    explicit BuildBreakthroughHelper(std::string objectId);
+
+    /// Whether the object fits into the wall beside the other openings. Tells the user why it doesn't.
+    bool validate(SmartPtr<MODEL::Ground> ground);
+    bool calculate();
+    bool processMaterials(); ///< always true; the reveals look like the inner face
+
+    SmartPtr<MODEL::Breakthrough> getBreakthrough() const; ///< null when not valid
+    BASE::Translation getTranslation() const;              ///< zero when not valid
+
+private:
+    void placeBreakthrough(); ///< and gives it its outlines
+    bool createExtensionPlanes();
+    double wallThickness() const;
+
+    SmartPtr<MODEL::Breakthrough> m_breakthrough;
+    BASE::Translation m_translation;
+    SmartPtr<MODEL::Ground> m_ground;
+};
+
+} // namespace Brenlix::TOOLBOX
