@@ -12,6 +12,7 @@ namespace {
 constexpr const char* GROUP = "Application";
 constexpr const char* STACK_KEY = "pec";
 constexpr const char* STATE_KEY = "last_runtime_state";
+constexpr qint64 SIGN_OF_LIFE_INTERVAL = 1000; ///< milliseconds
 
 struct RuntimeState {
     E_RuntimeState state;
@@ -92,7 +93,12 @@ void RuntimeStateManager::clearPECStack() {
 }
 
 void RuntimeStateManager::writePECStack() const {
-    m_config->storeWithLifeTime({{STACK_KEY, getPECStackString()}});
+    // Storing waits for the disk, and steps come by the hundred when a building is built.
+    const QString stack = getPECStackString();
+    const bool alive = m_lastSignOfLife.isValid() && !m_lastSignOfLife.hasExpired(SIGN_OF_LIFE_INTERVAL);
+    if (alive && m_config->m_settings.overwrite(GROUP, STACK_KEY, stack)) return;
+    m_config->storeWithLifeTime({{STACK_KEY, stack}});
+    m_lastSignOfLife.start();
 }
 
 } // namespace Brenlix

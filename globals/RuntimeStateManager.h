@@ -2,6 +2,7 @@
 
 #include "globals/PotentialErrorCode.h"
 
+#include <QElapsedTimer>
 #include <QString>
 #include <vector>
 
@@ -53,6 +54,7 @@ protected:
 
 private:
     std::vector<E_PotentialErrorCode> m_stack; ///< never empty once the settings are open
+    mutable QElapsedTimer m_lastSignOfLife;            ///< in the settings, with the stack
     ConfigManager* m_config;
 };
 

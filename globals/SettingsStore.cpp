@@ -1,7 +1,7 @@
 #include "globals/SettingsStore.h"
 
-#include <QDateTime>
 #include <QFile>
+#include <QRegularExpression>
 #include <QSettings>
 
 namespace Brenlix {
@@ -37,8 +37,8 @@ void SettingsStore::noticeOtherWriters() const {
     const QByteArray content = file.readAll();
     if (content == m_knownContent) return;
 
-    const QDateTime time = file.fileTime(QFileDevice::FileModificationTime);
-    file.setFileTime(time.addMSecs(1), QFileDevice::FileModificationTime);
+    m_knownTime = std::max(file.fileTime(QFileDevice::FileModificationTime), m_knownTime).addMSecs(1);
+    file.setFileTime(m_knownTime, QFileDevice::FileModificationTime);
     m_knownContent = content;
 }
 
@@ -56,6 +56,20 @@ void SettingsStore::setValues(const QString& group, const QVariantMap& values) {
         for (auto value = values.begin(); value != values.end(); ++value)
             settings.setValue(value.key(), value.value());
     });
+}
+
+bool SettingsStore::overwrite(const QString& group, const QString& key, const QString& text) {
+    const std::lock_guard lock(m_mutex);
+    QFile file(m_fileName);
+    if (m_fileName.isEmpty() || !file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly)) return false;
+
+    const QRegularExpression entry(QString("^\\[%1\\]\n(?:[^\\[\n].*\n)*?%2=(.*)$").arg(group, key),
+                                   QRegularExpression::MultilineOption);
+    const QRegularExpressionMatch old = entry.match(QString::fromLatin1(file.readAll()));
+    const QByteArray value = '"' + text.toLatin1() + '"';
+    // Blanks behind the closing quote belong to nothing.
+    return old.hasMatch() && value.size() <= old.capturedLength(1) && file.seek(old.capturedStart(1)) &&
+           file.write(value.leftJustified(old.capturedLength(1), ' ')) > 0 && file.flush();
 }
 
 bool SettingsStore::contains(const QString& group, const QString& key) const {

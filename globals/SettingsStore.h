@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDateTime>
 #include <QStringList>
 #include <QVariant>
 #include <mutex>
@@ -18,6 +19,9 @@ public:
 
     QVariant value(const QString& group, const QString& key) const;  ///< invalid when absent
     void setValues(const QString& group, const QVariantMap& values); ///< written at once, together
+    /// Writes a plain text over the value that the key has in the file, without waiting for the disk: it
+    /// outlives this process, though perhaps not a power failure. False when there is no room for it.
+    bool overwrite(const QString& group, const QString& key, const QString& text);
     bool contains(const QString& group, const QString& key) const;
     bool hasDirectKeys(const QString& group) const; ///< keys of sub-groups do not count
     void remove(const QString& group, const QString& key);
@@ -34,6 +38,7 @@ private:
 
     mutable std::mutex m_mutex;
     QString m_fileName;
+    mutable QDateTime m_knownTime;     ///< of the file, when Qt last read it
     mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
 };
 

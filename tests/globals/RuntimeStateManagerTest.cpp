@@ -84,6 +84,22 @@ TEST(RuntimeState, ReadsATrailThatWasEditedByHand) {
     EXPECT_EQ(manager()->getLastRuntimeState(), E_RS_CRASHED);
 }
 
+TEST(RuntimeState, ManyStepsLeaveOtherSettingsAlone) {
+    ConfigManager* const config = ConfigManager::getInstance();
+    manager()->setRuntimeState(E_RS_STARTED);
+    for (int i = 0; i < 5; ++i) {
+        const PECScopedPusher reading(E_PEC_READ_IMAGE);
+        config->setSetting("A group before", "pec", i);
+        {
+            const PECScopedPusher downloading(E_PEC_DOWNLOAD_DATA);
+            EXPECT_EQ(stored("pec"), "400;803;7031");
+        }
+        EXPECT_EQ(stored("pec"), "400;803");
+        EXPECT_EQ(config->getSetting("A group before", "pec").toInt(), i);
+    }
+    EXPECT_EQ(stored("pec"), "400");
+}
+
 TEST(RuntimeState, BracketsPushAndPopTheirOwnCode) {
     Log log("pec", true);
     LogManager::getInstance()->setActiveLog(&log);
