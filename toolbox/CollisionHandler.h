@@ -155,9 +155,8 @@ private:
 
     /// All that aren't being ignored.
     std::set<CDPlane*> visiblePlanes() const;
-    using Corners = std::array<BASE::Vector3, 8>;
-    /// Of the deepest corner behind the polygon; 0 when there is none.
-    static double depthOfCorners(const Corners& corners, CDPlane* plane);
+    /// Of the box's deepest corner behind the polygon; 0 when there is none.
+    static double depthBehindPolygon(CDPlane* plane, CDBox* box);
 
     std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
     std::map<std::string, std::unique_ptr<CDBox, DeleteWithFaces>> m_boxes;

@@ -100,12 +100,14 @@ bool CollisionHandler::isPlaneNeighbour(CDPlane* plane, CDPlane* other) {
     return plane && other && plane->neighbours.count(other);
 }
 
-double CollisionHandler::depthOfCorners(const Corners& corners, CDPlane* plane) {
+double CollisionHandler::depthBehindPolygon(CDPlane* plane, CDBox* box) {
     double deepest = 0.0;
-    for (const Vector3& corner : corners) {
-        const double depth = depthBehind(*plane, corner);
-        Vector3 foot = corner + along(plane->normal, depth);
-        if (depth > deepest && isPointInPlane(plane, foot)) deepest = depth;
+    for (const Vector3& corner : box->corners) {
+        Vector3 foot;
+        double depth;
+        if (isPointBehindPlane(corner, plane, foot, depth, false) && depth > deepest &&
+            isPointInPlane(plane, foot))
+            deepest = depth;
     }
     return deepest;
 }
@@ -113,7 +115,7 @@ double CollisionHandler::depthOfCorners(const Corners& corners, CDPlane* plane) 
 // Corrections
 
 Vector3 CollisionHandler::calculateCorrectionWithOnePlanes(CDPlane* plane, CDBox* box) {
-    return along(plane->normal, depthOfCorners(box->corners, plane));
+    return along(plane->normal, depthBehindPolygon(plane, box));
 }
 
 Vector3 CollisionHandler::calculateCorrectionWithTwoPlanes(CDPlane* first, CDPlane* second, CDBox* box) {
@@ -168,8 +170,9 @@ bool CollisionHandler::calculateCollisionForWallObject(SmartPtr<MODEL::Object> o
         double deepest = 0.0;
         const Vector3* deepestCorner = nullptr;
         for (const Vector3& corner : box->corners) {
-            const double depth = depthBehind(*plane, corner);
-            if (!(depth > deepest)) continue;
+            Vector3 foot;
+            double depth;
+            if (!isPointBehindPlane(corner, plane, foot, depth, false) || depth <= deepest) continue;
             deepest = depth;
             deepestCorner = &corner;
         }
@@ -185,6 +188,7 @@ bool CollisionHandler::calculateCollisionForWallObject(SmartPtr<MODEL::Object> o
             colliding.insert(plane);
         }
         const double way = ((plane->centre - *deepestCorner) * plane->normal) / (direction * plane->normal);
+        if (!std::isfinite(way)) continue; // the object came to its wall after its last update
         correction += along((box->parentInverseNormalMatrix * direction).normalized(), way);
     }
 
@@ -206,13 +210,12 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
 
     std::vector<CDPlane*> hits;
     for (CDPlane* const plane : visiblePlanes())
-        if (plane != own && isInFront(*box, *plane) && depthOfCorners(box->corners, plane) > 0)
+        if (plane != own && isInFront(*box, *plane) && depthBehindPolygon(plane, box) > 0)
             hits.push_back(plane);
     // Two planes push together only where they meet in a corner.
     if (hits.size() == 2 && !isPlaneNeighbour(hits[0], hits[1]))
-        hits.erase(depthOfCorners(box->corners, hits[0]) > depthOfCorners(box->corners, hits[1])
-                       ? hits.begin() + 1
-                       : hits.begin());
+        hits.erase(depthBehindPolygon(hits[0], box) > depthBehindPolygon(hits[1], box) ? hits.begin() + 1
+                                                                                       : hits.begin());
 
     Vector3 outOfHits; // none for three planes and more
     if (hits.size() == 2) {
@@ -222,9 +225,7 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
         // A neighbour keeps the object from being pushed past it.
         const auto& neighbours = hits[0]->neighbours;
         const auto partner = std::find_if(neighbours.begin(), neighbours.end(), [&](CDPlane* plane) {
-            return plane != own && isInFront(*box, *plane) &&
-                   std::any_of(box->corners.begin(), box->corners.end(),
-                               [plane](const Vector3& corner) { return depthBehind(*plane, corner) > 0; });
+            return plane != own && isInFront(*box, *plane) && getRatioPointBehindPlane(plane, box) > 0;
         });
         const bool hasPartner = partner != neighbours.end();
         outOfHits = box->parentInverseNormalMatrix *

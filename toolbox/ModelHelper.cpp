@@ -11,7 +11,6 @@ namespace Brenlix::TOOLBOX {
 
 namespace {
 
-/// Of levels at heights from `lowest` to `highest`.
 bool isBetweenLevels(const MODEL::Floorplan& floorplan, double height) {
     double lowest = DOUBLE_INF;
     double highest = -DOUBLE_INF;
@@ -23,9 +22,9 @@ bool isBetweenLevels(const MODEL::Floorplan& floorplan, double height) {
     return lowest <= height && height <= highest;
 }
 
-/// Whether a ray from the point along x meets the segment. Each corner belongs to the segment above it, so
-/// that a ray through a corner of a ring counts it once, or twice where the ring only touches it.
-bool isLeftOf(double x, double y, const BASE::Vector2& start, const BASE::Vector2& end) {
+/// Whether a ray from the point along x crosses the segment. A corner on the ray counts as lying below it, so
+/// that a ring which passes the ray there crosses it once, and one which only touches it never or twice.
+bool crossesRay(double x, double y, const BASE::Vector2& start, const BASE::Vector2& end) {
     const double startY = start.y(), endY = end.y();
     if ((startY > y) == (endY > y)) return false;
     return x < start.x() + (y - startY) / (endY - startY) * (double(end.x()) - start.x());
@@ -40,8 +39,8 @@ bool ModelHelper::isCameraInsideFloorplan(SmartPtr<MODEL::Floorplan> floorplan, 
     for (const SmartPtr<MODEL::Wall>& wall : floorplan->getWalls()) {
         if (!wall || !wall->getStartPoint() || !wall->getEndPoint()) return false;
         // The plan's y axis is the world's z axis.
-        if (isLeftOf(position.x(), position.z(), wall->getStartPoint()->getPos(),
-                     wall->getEndPoint()->getPos()))
+        if (crossesRay(position.x(), position.z(), wall->getStartPoint()->getPos(),
+                       wall->getEndPoint()->getPos()))
             inside = !inside;
     }
     return inside;

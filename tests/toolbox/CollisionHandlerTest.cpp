@@ -1,26 +1,17 @@
 #include "toolbox/CollisionHandler.h"
 
-#include "base/BoundingBox3.h"
 #include "model/Ceiling.h"
-#include "model/Floorplan.h"
 #include "model/Ground.h"
-#include "model/Level.h"
 #include "model/Object.h"
-#include "model/Plane.h"
-#include "model/Room.h"
-#include "model/Wall.h"
-#include "model/WallPoint.h"
+#include "tests/support/ReferenceRoom.h"
 
-#include <QtMath>
 #include <gmock/gmock.h>
 
 namespace Brenlix::TOOLBOX {
 
 using BASE::Rotation;
 using BASE::Translation;
-using BASE::Vector2;
 using BASE::Vector3;
-using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAreArray;
 
@@ -32,7 +23,6 @@ using Ids = std::vector<std::string>;
 struct Handler : CollisionHandler {
     using CollisionHandler::getCDBoxFromObject;
     using CollisionHandler::getCDPlaneFromPlane;
-    using CollisionHandler::isPlaneNeighbour;
     using CollisionHandler::pointInsideTriangle;
 };
 
@@ -45,72 +35,30 @@ SmartPtr<BASE::Geometry> makeMesh(const std::vector<Vector3>& points) {
     return mesh;
 }
 
-/// A room 250 cm high with a ring of walls, 12 cm from the construction lines to the inner faces. The room
-/// lies to the right of each wall, which is +z for one along x.
-struct HandMadeRoom {
-    explicit HandMadeRoom(const std::vector<Vector2>& corners = {{0, 0}, {400, 0}, {400, 300}, {0, 300}}) {
-        floorplan->addRoom(room);
-        room->setGround(new MODEL::Ground);
-        room->setCeiling(new MODEL::Ceiling);
-        std::vector<Vector3> outline, fromBelow;
-        for (const Vector2& corner : corners) {
-            outline.insert(outline.begin(), Vector3(corner.x(), 0, corner.y()));
-            fromBelow.push_back(Vector3(corner.x(), 0, -corner.y()));
-            points.push_back(new MODEL::WallPoint);
-            points.back()->setPos(corner);
-        }
-        ground = addPlane(*room->getGround(), MODEL::E_PLANE_GROUND, outline);
-        ceiling = addPlane(*room->getCeiling(), MODEL::E_PLANE_BOTTOMCEILING, fromBelow);
-        ceiling->setTranslation(Translation(0, 250, 0));
-        ceiling->setRotation(Rotation(E_AO_XYZ, 180, 0, 0));
-        for (size_t i = 0; i < corners.size(); ++i)
-            innerWalls.push_back(addWall(points[i], points[(i + 1) % points.size()]));
-    }
-    ~HandMadeRoom() { floorplan->clear(); }
+struct Room : TESTS::ReferenceRoom {
+    using ReferenceRoom::ReferenceRoom;
 
-    SmartPtr<MODEL::Plane> addWall(const SmartPtr<MODEL::WallPoint>& start,
-                                   const SmartPtr<MODEL::WallPoint>& end) {
-        const Vector2 direction = end->getPos() - start->getPos();
-        const float length = direction.length();
-        const SmartPtr<MODEL::Wall> wall = new MODEL::Wall(start, end, bottom, top, 12, 12, 0, 0);
-        wall->setBoundingBox3(new BASE::BoundingBox3({0, 0, 12}, {length, 0, 12}, {length, 0, -12},
-                                                     {0, 0, -12}, {0, 250, 12}, {length, 250, 12},
-                                                     {length, 250, -12}, {0, 250, -12}));
-        floorplan->addWall(wall);
-        wall->setTranslation(Translation(start->getPos().x(), 0, start->getPos().y()));
-        wall->setRotation(
-            Rotation(E_AO_XYZ, 0, -qRadiansToDegrees(std::atan2(direction.y(), direction.x())), 0));
-        const SmartPtr<MODEL::Plane> plane =
-            addPlane(*wall, MODEL::E_PLANE_INNERWALL, {{0, 0, 0}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}});
-        plane->setTranslation(Translation(length / 2, 125, 12));
-        plane->setRotation(Rotation(E_AO_XYZ, 90, 0, 0));
-        return plane;
-    }
-
-    static SmartPtr<MODEL::Plane> addPlane(MODEL::RoomStructure& parent, MODEL::E_PlaneType type,
-                                           const std::vector<Vector3>& outline) {
-        const SmartPtr<MODEL::Plane> plane = new MODEL::Plane(&parent, type);
-        plane->setGeometry(makeMesh(outline));
-        parent.addPlane(plane);
-        return plane;
-    }
-
-    SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
-    SmartPtr<MODEL::Room> room = new MODEL::Room;
-    SmartPtr<MODEL::Level> bottom = new MODEL::Level(0, "bottom");
-    SmartPtr<MODEL::Level> top = new MODEL::Level(250, "top");
-    std::vector<SmartPtr<MODEL::WallPoint>> points;
-    SmartPtr<MODEL::Plane> ground, ceiling;
-    std::vector<SmartPtr<MODEL::Plane>> innerWalls; ///< north, east, south, west in the default room
+    SmartPtr<MODEL::Plane> ground = room->getGround()->getPlanesByType(MODEL::E_PLANE_GROUND).front();
+    SmartPtr<MODEL::Plane> ceiling =
+        room->getCeiling()->getPlanesByType(MODEL::E_PLANE_BOTTOMCEILING).front();
+    std::vector<SmartPtr<MODEL::Plane>> innerWalls = {
+        plane(0, MODEL::E_PLANE_INNERWALL), plane(1, MODEL::E_PLANE_INNERWALL),
+        plane(2, MODEL::E_PLANE_INNERWALL), plane(3, MODEL::E_PLANE_INNERWALL)}; ///< north, east, south, west
 };
 
-/// A box that stands on its origin, as furniture does.
+/// The ground's frame lies in the middle of the room, where the user doesn't count from.
+Translation originOf(const MODEL::Plane& parent) {
+    return parent.getPlaneType() == MODEL::E_PLANE_GROUND ? parent.getTranslation() : Translation();
+}
+
+/// A box that stands on its origin, as furniture does. The place is in the parent's frame, or in the room's
+/// for the ground.
 SmartPtr<MODEL::Object> place(MODEL::Plane& parent, const Vector3& size, const Translation& place,
                               double angle = 0) {
     const SmartPtr<MODEL::Object> object = new MODEL::Object(&parent);
     object->setGeometry(
         makeMesh({{-size.x() / 2, 0, -size.z() / 2}, {size.x() / 2, size.y(), size.z() / 2}}));
-    object->setTranslation(place);
+    object->setTranslation(place - originOf(parent));
     object->setRotation(Rotation(E_AO_XYZ, 0, angle, 0));
     parent.addObject(object);
     return object;
@@ -166,7 +114,7 @@ TEST(CollisionHandlerTest, triangleHoldsTwoOfItsEdges) {
 // Registration
 
 TEST(CollisionHandlerTest, floorplanIsRegisteredUpToTheLastObject) {
-    HandMadeRoom room;
+    Room room;
     std::vector<SmartPtr<MODEL::Object>> objects;
     for (int i = 0; i < 20; ++i)
         objects.push_back(place(*room.ground, {10, 10, 10}, Translation(20 * i, 0, 50)));
@@ -187,7 +135,7 @@ TEST(CollisionHandlerTest, floorplanIsRegisteredUpToTheLastObject) {
 }
 
 TEST(CollisionHandlerTest, neighboursAreWhatAnObjectCanReachAlongThePlane) {
-    HandMadeRoom room;
+    Room room;
     const auto& walls = room.innerWalls;
     Handler handler;
     ASSERT_TRUE(handler.addFloorplan(room.floorplan));
@@ -204,7 +152,11 @@ TEST(CollisionHandlerTest, neighboursAreWhatAnObjectCanReachAlongThePlane) {
     // One by one, and a wall that starts where the first one starts, too.
     const SmartPtr<MODEL::WallPoint> elsewhere = new MODEL::WallPoint;
     elsewhere->setPos({-100, -100});
-    const SmartPtr<MODEL::Plane> added = room.addWall(room.points[0], elsewhere);
+    const SmartPtr<MODEL::Wall> wall = new MODEL::Wall(room.wall(0)->getStartPoint(), elsewhere,
+                                                       room.bottomLevel, room.topLevel, 12, 12, 0, 0);
+    room.floorplan->addWall(wall);
+    room.addWall(wall);
+    const SmartPtr<MODEL::Plane> added = room.plane(4, MODEL::E_PLANE_INNERWALL);
     ASSERT_TRUE(handler.addPlane(added));
     EXPECT_THAT(neighbours(added), UnorderedElementsAreArray(idsOf({room.ground, room.ceiling, walls[3]})));
     ASSERT_TRUE(handler.removePlane(walls[0]));
@@ -237,10 +189,10 @@ TEST(CollisionHandlerTest, pushesFurnitureIntoTheRoom) {
         {"turned in a corner", {42 - 1, 0, 62 - 4}, {1, 0, 4}, {0, 3}, {100, 80, 60}, 90},
         {"beyond the west wall", {-20, 0, 150}, {0, 0, 0}, {}},
         {"too long for the room", {198, 0, 150}, {14, 0, 0}, {3}, {400, 80, 60}},
-        {"too long, in three walls", {198, -1, 40}, {0, 1, 0}, {}, {400, 80, 60}},
+        {"in a corner and too high", {57, 1, 39}, {0, 0, 0}, {}, {100, 260, 60}},
         {"too high", {200, 0, 150}, {0, -10, 0}, {4}, {100, 260, 60}},
     };
-    HandMadeRoom room;
+    Room room;
     std::vector<SmartPtr<MODEL::Plane>> planes = room.innerWalls;
     planes.push_back(room.ceiling);
     for (const Case& test : cases) {
@@ -270,10 +222,10 @@ TEST(CollisionHandlerTest, oneCorrectionTakesFurnitureOutOfSlantedWalls) {
     const Case cases[] = {
         {"slanted wall", {390, 0, 150}, {1}},
         {"along it", {410, 0, 150}, {1}, -71.565},
-        {"blunt corner", {350, 0, 35}, {0, 1}},
+        {"blunt corner, only one face reached", {350, 0, 35}, {0}},
         {"sharp corner", {430, 0, 260}, {1, 2}},
     };
-    HandMadeRoom room({{0, 0}, {400, 0}, {500, 300}, {0, 300}});
+    Room room({{0, 0}, {400, 0}, {500, 300}, {0, 300}});
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);
         Handler handler;
@@ -287,7 +239,7 @@ TEST(CollisionHandlerTest, oneCorrectionTakesFurnitureOutOfSlantedWalls) {
         EXPECT_THAT(handler.getCurrentCollidingPlaneIds(), UnorderedElementsAreArray(marked));
         EXPECT_NEAR(correction.y(), 0, 0.001);
 
-        object->setTranslation(test.place + Translation(correction));
+        object->setTranslation(object->getTranslation() + Translation(correction));
         handler.updateObject(object);
         for (const Vector3& corner : handler.getCDBoxFromObject(object)->corners)
             for (const SmartPtr<MODEL::Plane>& wall : room.innerWalls)
@@ -312,7 +264,7 @@ TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
         {"above the ceiling, in the next wall", {140, 0, -100}, {-2, 0, 5}, {1, 5}},
         {"in the wall across the room", {0, 270, 0}, {0, 0, 0}, {}, false},
     };
-    HandMadeRoom room;
+    Room room;
     std::vector<SmartPtr<MODEL::Plane>> planes = room.innerWalls;
     planes.insert(planes.end(), {room.ground, room.ceiling});
     for (const Case& test : cases) {
@@ -332,7 +284,7 @@ TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
 }
 
 TEST(CollisionHandlerTest, leavesAloneWhatStandsOnSomethingElse) {
-    HandMadeRoom room;
+    Room room;
     const SmartPtr<MODEL::Object> table = place(*room.ground, {100, 80, 60}, Translation(30, 0, 20));
     const SmartPtr<MODEL::Object> vase = new MODEL::Object(table.get());
     vase->setGeometry(table->getGeometry());
@@ -354,14 +306,14 @@ TEST(CollisionHandlerTest, leavesAloneWhatStandsOnSomethingElse) {
 }
 
 TEST(CollisionHandlerTest, queuesWhatStartsAndStopsColliding) {
-    HandMadeRoom room;
+    Room room;
     const SmartPtr<MODEL::Object> table = place(*room.ground, {100, 80, 60}, Translation(60, 0, 150));
     const Ids tableId = {table->getObjectId()};
     const Ids west = idsOf({room.innerWalls[3]}), east = idsOf({room.innerWalls[1]});
     CollisionHandler handler;
     ASSERT_TRUE(handler.addFloorplan(room.floorplan));
     const auto moveTo = [&](double x) {
-        table->setTranslation(Translation(x, 0, 150));
+        table->setTranslation(Translation(x, 0, 150) - originOf(*room.ground));
         Vector3 correction;
         return handler.updateObject(table) && handler.collidesObjectPlanes(table, correction);
     };
@@ -398,7 +350,7 @@ TEST(CollisionHandlerTest, queuesWhatStartsAndStopsColliding) {
 }
 
 TEST(CollisionHandlerTest, testsOneObjectAgainstOnePlane) {
-    HandMadeRoom room;
+    Room room;
     const SmartPtr<MODEL::Object> picture = place(*room.innerWalls[0], {100, 10, 60}, Translation(0, 0, 110));
     CollisionHandler handler;
     ASSERT_TRUE(handler.addFloorplan(room.floorplan));
@@ -407,14 +359,14 @@ TEST(CollisionHandlerTest, testsOneObjectAgainstOnePlane) {
     expectNear(correction, {0, 0, -15});
     EXPECT_FALSE(handler.collidesObjectPlane(picture, room.ceiling, correction));
 
-    // Beyond two sides of the wall's face, which reaches from -200 to 200 and from -125 to 125.
+    // Beyond two sides of the wall's face, which reaches from -188 to 188 and from -125 to 125.
     double distance = 1;
-    picture->setTranslation(Translation(-160, 0, 110));
+    picture->setTranslation(Translation(-148, 0, 110));
     handler.updateObject(picture);
     EXPECT_TRUE(handler.keepObjectInPlane(picture, room.innerWalls[0], distance, correction));
     expectNear(correction, {10, 0, -15});
     EXPECT_EQ(distance, 0);
-    picture->setTranslation(Translation(-201, 30, 0));
+    picture->setTranslation(Translation(-189, 30, 0));
     handler.updateObject(picture);
     EXPECT_FALSE(handler.keepObjectInPlane(picture, room.innerWalls[0], distance, correction));
     expectNear(correction, {0, 0, 0});
