@@ -46,34 +46,6 @@ SmartPtr<MODEL::Object> BreakthroughHelper::findObject(const std::string& id) {
     return dynamic_cast<MODEL::Object*>(BASE::BaseRegistry::getInstance()->getObject(id).get());
 }
 
-SmartPtr<MODEL::Wall> BreakthroughHelper::getParentWall() const {
-    return m_valid ? m_parentWall : nullptr;
-}
-
-SmartPtr<MODEL::Plane> BreakthroughHelper::getParentPlane() const {
-    return m_valid ? m_parentPlane : nullptr;
-}
-
-SmartPtr<MODEL::Plane> BreakthroughHelper::getOppositePlane() const {
-    return m_valid ? m_oppositePlane : nullptr;
-}
-
-SmartPtr<BASE::Geometry> BreakthroughHelper::getOriginalParentGeom() const {
-    return m_valid ? m_originalParentGeom : nullptr;
-}
-
-SmartPtr<BASE::Geometry> BreakthroughHelper::getOriginalOppositeGeom() const {
-    return m_valid ? m_originalOppositeGeom : nullptr;
-}
-
-SmartPtr<BASE::Geometry> BreakthroughHelper::getNewParentGeom() const {
-    return m_valid ? m_newParentGeom : nullptr;
-}
-
-SmartPtr<BASE::Geometry> BreakthroughHelper::getNewOppositeGeom() const {
-    return m_valid ? m_newOppositeGeom : nullptr;
-}
-
 bool BreakthroughHelper::createNewGeoms(Breakthroughs breakthroughs) {
     const std::optional<BASE::Vector2> size = Toolboxhelpers::getWallFaceSize(m_parentWall.get());
     if (!m_valid || !size) return false;
@@ -85,7 +57,8 @@ bool BreakthroughHelper::createNewGeoms(Breakthroughs breakthroughs) {
 
     const BASE::Matrix4x4 toParent = m_parentPlane->getWorldMatrix().inverted();
     const BASE::Matrix4x4 toOpposite = m_oppositePlane->getWorldMatrix().inverted();
-    // The new face is centred on its plane's origin. Where the old one was not, the holes move with it.
+    // By how much the two planes' origins differ in their distance from the middles of their faces. Walls as
+    // they are built now have both in the middle.
     const double shift =
         0.5 * (oppositeLength - length) - ((toParent * start).x() - (toOpposite * oppositeStart).x());
 

@@ -11,7 +11,7 @@ namespace Brenlix::TOOLBOX {
 /// its openings. The planes keep the geometries that they have: replacing them is for a command that can be
 /// undone.
 ///
-/// One helper serves one change. All getters give null when it is not valid.
+/// One helper serves one change. Getters give null, zero or an empty list when it is not valid.
 class BreakthroughHelper {
 public:
     explicit BreakthroughHelper(SmartPtr<MODEL::Object> object);
@@ -20,18 +20,23 @@ public:
     /// Whether the object stands in a wall that has exactly one inner face, and an outer one.
     bool isValid() const { return m_valid; }
 
-    SmartPtr<MODEL::Wall> getParentWall() const;
-    SmartPtr<MODEL::Plane> getParentPlane() const;   ///< the inner face
-    SmartPtr<MODEL::Plane> getOppositePlane() const; ///< the outer face
-    SmartPtr<BASE::Geometry> getOriginalParentGeom() const;
-    SmartPtr<BASE::Geometry> getOriginalOppositeGeom() const;
-    SmartPtr<BASE::Geometry> getNewParentGeom() const;
-    SmartPtr<BASE::Geometry> getNewOppositeGeom() const;
+    SmartPtr<MODEL::Wall> getParentWall() const { return whenValid(m_parentWall); }
+    SmartPtr<MODEL::Plane> getParentPlane() const { return whenValid(m_parentPlane); } ///< the inner face
+    SmartPtr<MODEL::Plane> getOppositePlane() const { return whenValid(m_oppositePlane); }
+    SmartPtr<BASE::Geometry> getOriginalParentGeom() const { return whenValid(m_originalParentGeom); }
+    SmartPtr<BASE::Geometry> getOriginalOppositeGeom() const { return whenValid(m_originalOppositeGeom); }
+    SmartPtr<BASE::Geometry> getNewParentGeom() const { return whenValid(m_newParentGeom); }
+    SmartPtr<BASE::Geometry> getNewOppositeGeom() const { return whenValid(m_newOppositeGeom); }
 
 protected:
     using Breakthroughs = std::vector<SmartPtr<MODEL::Breakthrough>>;
 
     static SmartPtr<MODEL::Object> findObject(const std::string& id); ///< or null
+
+    template<typename T>
+    T whenValid(const T& result) const {
+        return m_valid ? result : T();
+    }
 
     /// Makes both faces with the holes of these openings. False when one of the openings has no object or no
     /// outline, or a face can't be meshed.

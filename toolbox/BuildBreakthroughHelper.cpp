@@ -179,12 +179,4 @@ bool BuildBreakthroughHelper::processMaterials() {
     return true;
 }
 
-SmartPtr<MODEL::Breakthrough> BuildBreakthroughHelper::getBreakthrough() const {
-    return m_valid ? m_breakthrough : nullptr;
-}
-
-Translation BuildBreakthroughHelper::getTranslation() const {
-    return m_valid ? m_translation : Translation();
-}
-
 } // namespace Brenlix::TOOLBOX

@@ -22,8 +22,8 @@ public:
     bool calculate();
     bool processMaterials(); ///< always true; the reveals look like the inner face
 
-    SmartPtr<MODEL::Breakthrough> getBreakthrough() const; ///< null when not valid
-    BASE::Translation getTranslation() const;              ///< zero when not valid
+    SmartPtr<MODEL::Breakthrough> getBreakthrough() const { return whenValid(m_breakthrough); }
+    BASE::Translation getTranslation() const { return whenValid(m_translation); }
 
 private:
     void placeBreakthrough(); ///< and gives it its outlines

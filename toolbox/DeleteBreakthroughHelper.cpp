@@ -39,8 +39,4 @@ bool DeleteBreakthroughHelper::processMaterials() {
     return true;
 }
 
-std::vector<SmartPtr<MODEL::Breakthrough>> DeleteBreakthroughHelper::getBreakthroughsToDelete() const {
-    return m_valid ? m_breakthroughsToDelete : Breakthroughs();
-}
-
 } // namespace Brenlix::TOOLBOX

@@ -19,7 +19,9 @@ public:
     bool calculate();
     bool processMaterials(); ///< always true
 
-    std::vector<SmartPtr<MODEL::Breakthrough>> getBreakthroughsToDelete() const; ///< none when not valid
+    std::vector<SmartPtr<MODEL::Breakthrough>> getBreakthroughsToDelete() const {
+        return whenValid(m_breakthroughsToDelete);
+    }
     BASE::Translation getTranslation() const { return m_translation; }
 
 private:
