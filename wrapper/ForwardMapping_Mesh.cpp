@@ -65,15 +65,12 @@ Ogre::MeshPtr takeMesh(const std::string& name, const std::string& group) {
     return take();
 }
 
-using Attributes = Ogre::HardwareVertexBufferSharedPtr;
-
-Attributes addBuffer(Ogre::VertexData& vertices, unsigned short source, const void* content) {
+void addBuffer(Ogre::VertexData& vertices, unsigned short source, const void* content) {
     const size_t size = vertices.vertexDeclaration->getVertexSize(source);
-    const Attributes buffer = Ogre::HardwareBufferManager::getSingleton().createVertexBuffer(
+    const auto buffer = Ogre::HardwareBufferManager::getSingleton().createVertexBuffer(
         size, vertices.vertexCount, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     buffer->writeData(0, size * vertices.vertexCount, content, true);
     vertices.vertexBufferBinding->setBinding(source, buffer);
-    return buffer;
 }
 
 /// Positions, normals and texture coordinates stand in one buffer, colours in another. The first vertex
@@ -81,15 +78,18 @@ Attributes addBuffer(Ogre::VertexData& vertices, unsigned short source, const vo
 void fillVertices(Ogre::VertexData& target, const BASE::VertexDataRef& source) {
     const BASE::VertexRef first = source.getVertexRef(0);
     const unsigned int numTexCoords = first.getNumTexCoords();
-    Ogre::VertexDeclaration& layout = *target.vertexDeclaration;
-    size_t size = layout.addElement(0, 0, Ogre::VET_FLOAT3, Ogre::VES_POSITION).getSize();
-    if (first.hasNormal()) size += layout.addElement(0, size, Ogre::VET_FLOAT3, Ogre::VES_NORMAL).getSize();
-    for (unsigned int set = 0; set < numTexCoords; ++set)
-        size += layout
-                    .addElement(0, size, Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES,
-                                static_cast<unsigned short>(set))
+    size_t size = 0;
+    const auto addElement = [&](Ogre::VertexElementType type, Ogre::VertexElementSemantic use,
+                                unsigned int set) {
+        size += target.vertexDeclaration->addElement(0, size, type, use, static_cast<unsigned short>(set))
                     .getSize();
-    if (first.hasColor()) layout.addElement(1, 0, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
+    };
+    addElement(Ogre::VET_FLOAT3, Ogre::VES_POSITION, 0);
+    if (first.hasNormal()) addElement(Ogre::VET_FLOAT3, Ogre::VES_NORMAL, 0);
+    for (unsigned int set = 0; set < numTexCoords; ++set)
+        addElement(Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, set);
+    if (first.hasColor())
+        target.vertexDeclaration->addElement(1, 0, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
 
     target.vertexCount = source.getNumVertices();
     std::vector<float> values;
@@ -256,7 +256,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         // What could not be finished must not be found by the next mapping.
         if (!built || !isComplete(mesh)) discard(mesh);
         for (const auto& [part, castsShadows] : transparent)
-            if (!built ? !isInUse(part) : !isComplete(part)) discard(part);
+            if (!isComplete(part) || (!built && !isInUse(part))) discard(part);
         if (!built) return false;
     }
 

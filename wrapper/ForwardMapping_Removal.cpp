@@ -28,7 +28,18 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-using Materials = std::set<Ogre::MaterialPtr>;
+/// What the destroyed objects wore.
+struct Resources : Ogre::Renderable::Visitor {
+    std::vector<Ogre::MeshPtr> meshes;
+    std::set<Ogre::MaterialPtr> materials; ///< only generated ones
+
+    void visit(Ogre::Renderable* part, Ogre::ushort, bool, Ogre::Any*) override {
+        const Ogre::MaterialPtr& material = part->getMaterial();
+        if (material && qstricmp(material->getGroup().c_str(), GENERATED_MATERIAL_GROUP) == 0)
+            materials.insert(material);
+    }
+    void removeUnused();
+};
 
 /// The node and all below it, parents before their children.
 std::vector<Ogre::SceneNode*> subtree(Ogre::SceneNode& top) {
@@ -39,40 +50,57 @@ std::vector<Ogre::SceneNode*> subtree(Ogre::SceneNode& top) {
     return nodes;
 }
 
-/// The generated materials of the object.
-struct MaterialCollector : Ogre::Renderable::Visitor {
-    explicit MaterialCollector(Materials& target) : materials(target) {}
-    void visit(Ogre::Renderable* part, Ogre::ushort, bool, Ogre::Any*) override {
-        const Ogre::MaterialPtr& material = part->getMaterial();
-        if (material && qstricmp(material->getGroup().c_str(), GENERATED_MATERIAL_GROUP) == 0)
-            materials.insert(material);
+void Resources::removeUnused() {
+    // OGRE finds old meshes faster than new ones, and the last noted is the oldest.
+    Ogre::MeshManager& allMeshes = Ogre::MeshManager::getSingleton();
+    for (; !meshes.empty(); meshes.pop_back()) {
+        const Ogre::MeshPtr& mesh = meshes.back();
+        // Another node may have built a new mesh of that name since.
+        if (allMeshes.getByName(mesh->getName(), mesh->getGroup()) == mesh) allMeshes.remove(mesh);
     }
-    Materials& materials;
-};
-
-void removeMesh(const Ogre::MeshPtr& mesh) {
-    // Another node may have built a new mesh of that name since.
-    Ogre::MeshManager& meshes = Ogre::MeshManager::getSingleton();
-    if (meshes.getByName(mesh->getName(), mesh->getGroup()) == mesh) meshes.remove(mesh);
+    while (!materials.empty()) {
+        const Ogre::MaterialPtr material = materials.extract(materials.begin()).value();
+        if (!isInUse(material)) Ogre::MaterialManager::getSingleton().remove(material);
+    }
 }
 
-/// Notes the generated materials that they wore.
-void destroyObjects(Ogre::SceneNode& node, Materials& materials) {
-    MaterialCollector collector(materials);
+/// What the camera reflects about, or null. OGRE itself only tells where that plane lies.
+const Ogre::MovablePlane* reflectionPlaneOf(const Ogre::Camera& camera) {
+    struct Access : Ogre::Frustum {
+        static const Ogre::MovablePlane* plane(const Frustum& frustum) {
+            return frustum.*(&Access::mLinkedReflectPlane);
+        }
+    };
+    return Access::plane(camera);
+}
+
+/// The mirrors of one material share one picture, which goes with the one that it was made for.
+void destroyMirrorPlane(Ogre::MovablePlane* plane) {
+    const Ogre::SceneManager& scene = *plane->getParentSceneNode()->getCreator();
+    const std::string materialId = plane->getName().substr(reflectionPlaneName("").size());
+    const std::string camera = reflectionCameraName(materialId);
+    if (scene.hasCamera(camera) && reflectionPlaneOf(*scene.getCamera(camera)) == plane)
+        removeMirror(materialId);
+    plane->detachFromParent();
+    delete plane;
+}
+
+void destroyMirrorPlanes(Ogre::SceneNode& top) {
+    std::vector<Ogre::MovablePlane*> planes;
+    for (const Ogre::SceneNode* const node : subtree(top))
+        for (Ogre::MovableObject* const object : node->getAttachedObjects())
+            if (auto* const plane = dynamic_cast<Ogre::MovablePlane*>(object)) planes.push_back(plane);
+    for (Ogre::MovablePlane* const plane : planes)
+        destroyMirrorPlane(plane);
+}
+
+void destroyObjects(Ogre::SceneNode& node, Resources& resources) {
     while (node.numAttachedObjects() > 0) {
         Ogre::MovableObject* const object = node.detachObject(static_cast<unsigned short>(0));
-        object->visitRenderables(&collector);
-        if (auto* const plane = dynamic_cast<Ogre::MovablePlane*>(object)) {
-            const std::string prefix = reflectionPlaneName("");
-            if (plane->getName().compare(0, prefix.size(), prefix) == 0)
-                removeMirror(plane->getName().substr(prefix.size()));
-            delete plane;
-            continue;
-        }
-        const auto* const entity = dynamic_cast<Ogre::Entity*>(object);
-        const Ogre::MeshPtr mesh = entity ? entity->getMesh() : nullptr;
+        object->visitRenderables(&resources);
+        if (const auto* const entity = dynamic_cast<Ogre::Entity*>(object))
+            resources.meshes.push_back(entity->getMesh());
         if (object->_getCreator()) node.getCreator()->destroyMovableObject(object);
-        if (mesh) removeMesh(mesh);
     }
 }
 
@@ -142,19 +170,19 @@ void removeGroup(Ogre::ResourceManager& manager, const std::string& group,
 bool ForwardMapping::removeNode(std::string name) {
     if (!m_layout.scene.hasSceneNode(name)) return true;
 
-    Materials materials;
-    std::vector<Ogre::SceneNode*> nodes = subtree(*m_layout.scene.getSceneNode(name));
+    Ogre::SceneNode& top = *m_layout.scene.getSceneNode(name);
+    destroyMirrorPlanes(top); // first, for the picture in a mirror has nodes of its own here
+
+    Resources resources;
+    std::vector<Ogre::SceneNode*> nodes = subtree(top);
     for (; !nodes.empty(); nodes.pop_back()) {
         Ogre::SceneNode* const node = nodes.back();
         if (shadowListener()) shadowListener()->removePlaneById(node->getName());
         takeAway(*node);
-        destroyObjects(*node, materials);
+        destroyObjects(*node, resources);
         m_layout.scene.destroySceneNode(node);
     }
-    while (!materials.empty()) {
-        const Ogre::MaterialPtr material = materials.extract(materials.begin()).value();
-        if (!isInUse(material)) Ogre::MaterialManager::getSingleton().remove(material);
-    }
+    resources.removeUnused();
     return true;
 }
 

@@ -45,7 +45,7 @@ struct Renderer {
 std::unique_ptr<Renderer> renderer;
 
 class EndOfRenderer : public testing::Environment {
-    void TearDown() override { renderer.reset(); }
+    void TearDown() override { OgreScene::close(); }
 };
 const testing::Environment* const end = testing::AddGlobalTestEnvironment(new EndOfRenderer);
 
@@ -61,6 +61,10 @@ OgreScene::OgreScene()
       window(static_cast<Ogre::RenderWindow&>(*Ogre::Root::getSingleton().getRenderTarget(WINDOW))),
       scene(*Ogre::Root::getSingleton().getSceneManager("root_SceneManager")),
       cameraNode(*scene.getSceneNode("main_CameraScene")), camera(*scene.getCamera("main_Camera")) {}
+
+void OgreScene::close() {
+    renderer.reset();
+}
 
 void OgreScene::resize(int width, int height) {
     view.resize(width, height);

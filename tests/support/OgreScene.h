@@ -16,6 +16,9 @@ class OgreScene {
 public:
     OgreScene();
 
+    /// Ends the renderer. Test programs do it by themselves.
+    static void close();
+
     RENDERHOST::OgreWidget& view;
     Ogre::RenderWindow& window;
     Ogre::SceneManager& scene;
