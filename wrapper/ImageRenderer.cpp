@@ -188,6 +188,7 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             target.removeListener(overlays);
             overlays->restoreMainCamera();
         });
+        const DrawingScope drawing(viewport);
         target.update();
         return getImageFromRenderTarget(&target);
     } catch (const Ogre::Exception& exception) {

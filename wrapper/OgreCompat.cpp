@@ -10,6 +10,15 @@
 
 namespace Brenlix::WRAPPER {
 
+namespace {
+
+/// OGRE has no other way to the list.
+struct SceneListeners : Ogre::SceneManager {
+    static auto& of(Ogre::SceneManager& scene) { return scene.*&SceneListeners::mRenderQueueListeners; }
+};
+
+} // namespace
+
 Ogre::Viewport* findViewport(const Ogre::Camera& camera) {
     Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
     if (!window) return nullptr;
@@ -45,6 +54,23 @@ void updateCompositors(Ogre::Viewport& viewport) {
                 effect->getRenderTarget(target->getOutputName())
                     ->getViewport(0)
                     ->setSkiesEnabled(viewport.getSkiesEnabled());
+}
+
+DrawingScope::DrawingScope(Ogre::Viewport& viewport)
+    : m_viewport(viewport), m_scheme(viewport.getMaterialScheme()), m_shadows(viewport.getShadowsEnabled()),
+      m_visibilityMask(viewport.getVisibilityMask()), m_camera(*viewport.getCamera()),
+      m_lodBias(m_camera.getLodBias()),
+      m_findVisibleObjects(m_camera.getSceneManager()->getFindVisibleObjects()),
+      m_listeners(SceneListeners::of(*m_camera.getSceneManager())) {}
+
+DrawingScope::~DrawingScope() {
+    if (std::uncaught_exceptions() == m_exceptions) return;
+    m_viewport.setMaterialScheme(m_scheme);
+    m_viewport.setShadowsEnabled(m_shadows);
+    m_viewport.setVisibilityMask(m_visibilityMask);
+    m_camera.setLodBias(m_lodBias);
+    m_camera.getSceneManager()->setFindVisibleObjects(m_findVisibleObjects);
+    SceneListeners::of(*m_camera.getSceneManager()) = m_listeners;
 }
 
 } // namespace Brenlix::WRAPPER

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <OgrePrerequisites.h>
+#include <exception>
+#include <string>
+#include <vector>
 
 /// What has to be asked differently since OGRE 1.12.
 namespace Brenlix::WRAPPER {
@@ -16,5 +19,26 @@ Ogre::SceneNode& nodeOf(const Ogre::Camera& camera);
 /// Compositors draw the scene with the settings that the viewport had in the last frame, and always with its
 /// sky. After this they use the present ones.
 void updateCompositors(Ogre::Viewport& viewport);
+
+/// Compositors change the viewport, its camera and the scene while they draw, and leave them so when an
+/// exception ends the frame. Around a frame, this puts everything back.
+class DrawingScope {
+public:
+    explicit DrawingScope(Ogre::Viewport& viewport);
+    ~DrawingScope();
+    DrawingScope(const DrawingScope&) = delete;
+    DrawingScope& operator=(const DrawingScope&) = delete;
+
+private:
+    Ogre::Viewport& m_viewport;
+    const std::string m_scheme;
+    const bool m_shadows;
+    const Ogre::uint32 m_visibilityMask;
+    Ogre::Camera& m_camera;
+    const float m_lodBias;
+    const bool m_findVisibleObjects;
+    const std::vector<Ogre::RenderQueueListener*> m_listeners;
+    const int m_exceptions = std::uncaught_exceptions();
+};
 
 } // namespace Brenlix::WRAPPER

@@ -182,6 +182,9 @@ void SceneRenderingManager::renderFrame(bool force) {
 
 void SceneRenderingManager::drawSafely(const std::function<void()>& draw) {
     try {
+        Ogre::Viewport* const view = findView();
+        std::optional<DrawingScope> drawing;
+        if (view) drawing.emplace(*view);
         draw();
     } catch (const Ogre::Exception& exception) {
         logWarning("Ogre Render Error: " + exception.getFullDescription());

@@ -1,4 +1,5 @@
 #include "tests/wrapper/Rendering.h"
+#include "wrapper/ImageRenderer.h"
 
 #include <OgreHighLevelGpuProgramManager.h>
 
@@ -104,6 +105,15 @@ TEST_F(Effects, AmbientOcclusionDarkensCorners) {
     EXPECT_GT(openness(40, 40), 250) << "in the middle of a wall";
     EXPECT_LT(openness(135, 60), 200) << "where two walls meet";
     EXPECT_LT(openness(300, 135), 200) << "where the floor meets a wall";
+
+    const QImage taken = manager.getImageRenderer()->getCameraImage(&ogre.camera, 320, 240, E_OI_COLOR, {});
+    EXPECT_EQ(taken, picture) << "off the screen it looks the same";
+
+    {
+        const TESTS::BrokenScene broken(ogre.scene);
+        manager.renderFrame(true);
+    }
+    EXPECT_EQ(ogre.picture(), picture) << "after a frame that failed";
 
     manager.setGraphicOptions({{E_GO_AO_TEXTURE_ENABLE, false}});
     EXPECT_EQ(manager.getSceneState(), STILL_STATE);

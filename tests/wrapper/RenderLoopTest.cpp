@@ -16,7 +16,6 @@ struct RenderLoop : TESTS::Rendering, Ogre::FrameListener {
 
     bool frameStarted(const Ogre::FrameEvent&) override {
         ++frames;
-        if (fails) OGRE_EXCEPT(Ogre::Exception::ERR_INTERNAL_ERROR, "broken", "RenderLoop");
         return true;
     }
 
@@ -28,7 +27,6 @@ struct RenderLoop : TESTS::Rendering, Ogre::FrameListener {
     }
 
     int frames = 0;
-    bool fails = false;
 };
 
 } // namespace
@@ -67,10 +65,11 @@ TEST_F(RenderLoop, GoesOnAfterAFrameThatFails) {
     int finished = 0;
     QObject::connect(&manager, &SceneRenderingManager::shaderedRenderingFinished, [&] { ++finished; });
     manager.setRenderContinuous(false);
-    fails = true;
-    EXPECT_EQ(framesAfter(false), 1);
+    {
+        const TESTS::BrokenScene broken(ogre.scene);
+        EXPECT_EQ(framesAfter(false), 1);
+    }
     EXPECT_EQ(finished, 1);
-    fails = false;
     EXPECT_EQ(framesAfter(false), 0) << "the request counts as done";
     EXPECT_EQ(framesAfter(true), 1);
 }

@@ -15,4 +15,19 @@ struct Rendering : testing::Test {
     WRAPPER::SceneRenderingManager& manager = *WRAPPER::SceneRenderingManager::getInstance();
 };
 
+/// While it lives, nothing can be drawn.
+class BrokenScene : Ogre::SceneManager::Listener {
+public:
+    explicit BrokenScene(Ogre::SceneManager& scene) : m_scene(scene) { m_scene.addListener(this); }
+    ~BrokenScene() override { m_scene.removeListener(this); }
+
+private:
+    void preFindVisibleObjects(Ogre::SceneManager*, Ogre::SceneManager::IlluminationRenderStage,
+                               Ogre::Viewport*) override {
+        OGRE_EXCEPT(Ogre::Exception::ERR_INTERNAL_ERROR, "broken", "BrokenScene");
+    }
+
+    Ogre::SceneManager& m_scene;
+};
+
 } // namespace Brenlix::TESTS
