@@ -55,8 +55,10 @@ vec3 highlight(vec3 specular, vec3 normal, vec3 toLight, vec3 toViewer) {
     float steepness = (1.0 - nh * nh) / (nh * nh * m * m);
     float facets = exp(-steepness) / (m * m * nh * nh * nh * nh);
     float open = min(1.0, 2.0 * nh * min(nv, nl) / vh);
-    vec3 fresnel = specular + (1.0 - specular) * pow(1.0 - vh, 5.0);
-    return fresnel * facets * open / (3.14159 * nv);
+    // At low angles everything mirrors that shines at all.
+    vec3 lowAngle = vec3(min(dot(specular, vec3(16.0)), 1.0));
+    vec3 fresnel = mix(specular, lowAngle, pow(1.0 - vh, 5.0));
+    return fresnel * facets * open / (4.0 * nv);
 }
 #else
 vec3 highlight(vec3 specular, vec3 normal, vec3 toLight, vec3 toViewer) {

@@ -12,7 +12,8 @@ uniform sampler2D shadowMap4;
 uniform sampler2D shadowMap5;
 
 const int SAMPLES = 12;
-const float SOFTNESS = 4.0; // texels for a softness of 1
+const float SOFTNESS = 6.0;  // texels for a softness of 1
+const float TOLERANCE = 0.5; // centimetres
 
 // The part of the surroundings of `place` that the light reaches, seen from `way`.
 float litPart(sampler2D map, vec2 place, float radius, float way) {
@@ -45,23 +46,26 @@ float litByLamp(vec3 fromLamp, float radius) {
 // How much of the light reaches the surface. The sun's map shows what comes in through windows and doors: it is
 // dark outside its edges.
 float litPart(vec3 normal, vec4 source) {
-    // Without shadows in the scene there is no map, which reads as 0.
-    if (castsShadows == 0.0 || texture2D(shadowMap0, vec2(0.5)).r == 0.0) return 1.0;
+    // Without shadows in the scene there is no map. OGRE shows stripes where a texture is missing, and this place
+    // is black in them; in a map it never is.
+    if (castsShadows == 0.0 || texture2D(shadowMap0, vec2(0.5625)).r == 0.0) return 1.0;
 
-    vec2 radius = SOFTNESS * shadow_texture_values.zw * shadow_texture_values.xy;
-    vec2 margin = radius + 1.5 * shadow_texture_values.xy;
+    // A surface must not shade itself. It is measured from a little nearer to the light, and from as far above it
+    // as the samples reach down on its slope.
     vec3 toLight = source.xyz - position * source.w;
-    float slope = length(cross(normal, normalize(toLight)));
+    vec3 direction = normalize(toLight);
+    float slope = length(cross(normal, direction));
+    vec2 radius = SOFTNESS * shadow_texture_values.zw * shadow_texture_values.xy;
+    vec2 reach = radius + 1.5 * shadow_texture_values.xy;
 
-    // A surface must not shade itself: it is measured from as far above it as the samples reach.
     if (source.w == 0.0) {
         float mapSize = 1.0 / length(vec3(worldToSunMap[0].x, worldToSunMap[1].x, worldToSunMap[2].x));
-        vec3 raised = position + normal * (0.2 + margin.x * mapSize * slope);
+        vec3 raised = position + TOLERANCE * direction + reach.x * mapSize * slope * normal;
         vec4 place = cameraToWorld * vec4(raised, 1.0);
-        vec3 direction = -normalize(mat3(cameraToWorld) * source.xyz);
-        return litPart(shadowMap0, (worldToSunMap * place).xy, radius.x, wayOfSun(place.xyz, direction));
+        float way = wayOfSun(place.xyz, -(mat3(cameraToWorld) * direction));
+        return litPart(shadowMap0, (worldToSunMap * place).xy, radius.x, way);
     }
     float mapSize = 2.0 * length(toLight);
-    vec3 raised = normal * (0.2 + margin.y * mapSize * slope) - toLight;
-    return litByLamp(mat3(cameraToWorld) * raised, radius.y);
+    vec3 fromLamp = TOLERANCE * direction + reach.y * mapSize * slope * normal - toLight;
+    return litByLamp(mat3(cameraToWorld) * fromLamp, radius.y);
 }

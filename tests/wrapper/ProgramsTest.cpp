@@ -248,46 +248,353 @@ TEST_F(Programs, AllWork) {
 
 namespace {
 
+Ogre::TexturePtr makeImage(unsigned width, const std::vector<QRgb>& pixels) {
+    static int number = 0;
+    Ogre::Image image(Ogre::PF_BYTE_RGB, width, unsigned(pixels.size()) / width);
+    for (size_t i = 0; i < pixels.size(); ++i)
+        image.setColourAt(
+            Ogre::ColourValue(float(qRed(pixels[i])), float(qGreen(pixels[i])), float(qBlue(pixels[i]))) /
+                255,
+            i % width, i / width, 0);
+    return Ogre::TextureManager::getSingleton().loadImage("Pixels" + std::to_string(++number), GROUP, image,
+                                                          Ogre::TEX_TYPE_2D, 0);
+}
+
+/// Looks at what has a shadow: out of the lamp through the sides of a cube, or from the sun at an area of 4
+/// m.
+struct ShadowCamera : Ogre::ShadowCameraSetup {
+    void getShadowCamera(const Ogre::SceneManager*, const Ogre::Camera*, const Ogre::Viewport*,
+                         const Ogre::Light* light, Ogre::Camera* camera, size_t side) const override {
+        using Ogre::Vector3;
+        const bool isSun = light->getType() == Ogre::Light::LT_DIRECTIONAL;
+        const Ogre::GpuProgramParametersSharedPtr range =
+            Ogre::MaterialManager::getSingleton()
+                .getByName("ShadowCasterMaterial", "Shader_Resource_Group")
+                ->getTechnique("STILL_STATE")
+                ->getPass(0)
+                ->getVertexProgramParameters();
+        range->setNamedConstant("Light_Range_Near", isSun ? 0.0f : 5.0f);
+        range->setNamedConstant("Light_Range_Far", isSun ? 0.0f : 2000.0f);
+
+        Ogre::SceneNode& node = *camera->getParentSceneNode();
+        camera->setNearClipDistance(5);
+        camera->setFarClipDistance(isSun ? 0 : 2000);
+        if (isSun) {
+            camera->setProjectionType(Ogre::PT_ORTHOGRAPHIC);
+            camera->setOrthoWindow(400, 400);
+            node.setPosition(-1000 * light->getDerivedDirection());
+            return;
+        }
+        const Vector3 rightAndUp[][2] = {
+            {Vector3::UNIT_Z, Vector3::UNIT_Y},          {Vector3::NEGATIVE_UNIT_Z, Vector3::UNIT_Y},
+            {Vector3::UNIT_Z, Vector3::NEGATIVE_UNIT_X}, {Vector3::UNIT_Z, Vector3::UNIT_X},
+            {Vector3::NEGATIVE_UNIT_X, Vector3::UNIT_Y}, {Vector3::UNIT_X, Vector3::UNIT_Y},
+        };
+        const auto& [right, up] = rightAndUp[side];
+        camera->setFOVy(Ogre::Degree(90));
+        camera->setAspectRatio(1);
+        node.setOrientation(Ogre::Quaternion(right, up, right.crossProduct(up)));
+    }
+};
+
 /// A scene with one light, drawn by the programs of the generator.
 class LitSurface : public Programs {
 protected:
     LitSurface() {
         generator.use("");
-        sun.setType(Ogre::Light::LT_DIRECTIONAL);
-        shineFrom(sun, {1, 1, 1});
+        generator.mMaterial->setDiffuseTexture(makeTexture(1, 0));
+        generator.mMaterial->setNormalTexture(makeTexture(1, 0));
+        light.setSpecularColour(1, 1, 1);
     }
 
-    /// An object of 1 m whose texture units are filled by the test.
-    Ogre::Pass& add(Ogre::SceneManager::PrefabType shape, const Ogre::Vector3& place) {
-        Ogre::Pass* pass = makePass("DirectionalLight");
-        pass->setIteratePerLight(true, false);
-        pass->setDiffuse(1, 0.5f, 0, 1);
-        pass->setSpecular(1, 1, 1, 1);
-        generator.createVertexShader(pass, true);
-        generator.createFragmentShader(pass);
-        Ogre::Entity* object = ogre.scene.createEntity(shape);
-        object->setMaterialName(pass->getParent()->getParent()->getName(), GROUP);
-        ogre.scene.getRootSceneNode()->createChildSceneNode(place)->attachObject(object);
-        return *pass;
-    }
-
-    void shineFrom(Ogre::Light& light, const Ogre::Vector3& direction) {
-        Ogre::SceneNode* node = ogre.scene.getRootSceneNode()->createChildSceneNode();
-        node->setDirection(-direction);
+    void shine(Ogre::Light::LightTypes type, const Ogre::Vector3& place) {
+        light.setType(type);
+        Ogre::SceneNode* node = ogre.scene.getRootSceneNode()->createChildSceneNode(place);
+        node->setDirection(-place);
         node->attachObject(&light);
     }
 
-    Ogre::Light& sun = *ogre.scene.createLight();
+    /// An object of 1 m.
+    Ogre::SceneNode& add(Ogre::SceneManager::PrefabType shape, const Ogre::Vector3& place,
+                         const std::vector<Ogre::TexturePtr>& textures = {}) {
+        Ogre::Pass* pass = makePass("light");
+        pass->setIteratePerLight(true, false);
+        pass->setDiffuse(1, 0.5f, 0, 1);
+        pass->setSpecular(1, 1, 1, 1);
+        const bool isSun = light.getType() == Ogre::Light::LT_DIRECTIONAL;
+        generator.createVertexShader(pass, isSun);
+        generator.createFragmentShader(pass);
+        for (const Ogre::TexturePtr& texture : textures)
+            pass->createTextureUnitState(texture->getName())->setTextureFiltering(Ogre::TFO_NONE);
+        for (int i = 0; i < (isSun ? 1 : 6); ++i) {
+            Ogre::TextureUnitState& map = *pass->createTextureUnitState();
+            map.setContentType(Ogre::TextureUnitState::CONTENT_SHADOW);
+            map.setTextureFiltering(Ogre::TFO_NONE);
+            map.setTextureAddressingMode(isSun ? Ogre::TAM_BORDER : Ogre::TAM_CLAMP);
+            map.setTextureBorderColour(Ogre::ColourValue::Black);
+        }
+        Ogre::Entity* object = ogre.scene.createEntity(shape);
+        object->setMaterialName(pass->getParent()->getParent()->getName(), GROUP);
+        Ogre::SceneNode* node = ogre.scene.getRootSceneNode()->createChildSceneNode(place);
+        node->attachObject(object);
+        return *node;
+    }
+
+    void castShadows() {
+        generator.use("s");
+        ogre.scene.setShadowTechnique(Ogre::SHADOWTYPE_TEXTURE_ADDITIVE_INTEGRATED);
+        ogre.scene.setShadowTextureSelfShadow(true);
+        ogre.scene.setShadowCasterRenderBackFaces(false);
+        ogre.scene.setShadowTextureCasterMaterial(
+            Ogre::MaterialManager::getSingleton().getByName("ShadowCasterMaterial", "Shader_Resource_Group"));
+        const int maps = light.getType() == Ogre::Light::LT_DIRECTIONAL ? 1 : 6;
+        ogre.scene.setShadowTextureCountPerLightType(light.getType(), maps);
+        ogre.scene.setShadowTextureSettings(1024, maps, Ogre::PF_FLOAT32_R);
+        light.setCustomShadowCameraSetup(std::make_shared<ShadowCamera>());
+    }
+
+    /// The same picture drawn into a texture, where everything stands upside down.
+    QImage pictureOffScreen() {
+        const unsigned width = ogre.window.getWidth(), height = ogre.window.getHeight();
+        const Ogre::TexturePtr texture = Ogre::TextureManager::getSingleton().createManual(
+            "OffScreen", GROUP, Ogre::TEX_TYPE_2D, width, height, 0, Ogre::PF_X8R8G8B8,
+            Ogre::TU_RENDERTARGET);
+        Ogre::RenderTexture& target = *texture->getBuffer()->getRenderTarget();
+        target.addViewport(&ogre.camera);
+        target.update();
+        QImage picture(int(width), int(height), QImage::Format_RGB32);
+        const Ogre::Box all(0, 0, width, height);
+        target.copyContentsToMemory(all, Ogre::PixelBox(all, Ogre::PF_X8R8G8B8, picture.bits()));
+        Ogre::TextureManager::getSingleton().remove(texture);
+        return picture;
+    }
+
+    Ogre::Light& light = *ogre.scene.createLight();
 };
 
 } // namespace
 
 TEST_F(LitSurface, ShinesByItsModel) {
-    generator.mMaterial->setShininess(30);
-    add(Ogre::SceneManager::PT_SPHERE, {-60, 0, -300});
+    shine(Ogre::Light::LT_DIRECTIONAL, {1, 0, 1});
+    add(Ogre::SceneManager::PT_SPHERE, {-110, 0, -400});
     generator.mMaterial->setShadingModel(BASE::COOKTORRANCE);
-    generator.mMaterial->setRoughness(0.5);
-    add(Ogre::SceneManager::PT_SPHERE, {60, 0, -300});
+    generator.mMaterial->setRoughness(0.2);
+    add(Ogre::SceneManager::PT_SPHERE, {0, 0, -400});
+    generator.mMaterial->setRoughness(0.8);
+    add(Ogre::SceneManager::PT_SPHERE, {110, 0, -400});
     ogre.save("spheres");
+    const QImage picture = ogre.picture();
+
+    // They are orange, so that blue can only come from a highlight. It lies between the viewer and the light.
+    const auto blue = [&picture](int x) { return picture.pixelColor(x, 120).blue(); };
+    const int blinnPhong = 80, smooth = 160, rough = 240;
+    for (const int shiny : {blinnPhong, smooth}) {
+        EXPECT_GT(blue(shiny + 8), 200);
+        EXPECT_LT(blue(shiny + 28), 20);
+    }
+    EXPECT_LT(blue(rough + 8), 150);
+    EXPECT_GT(blue(rough + 28), 100);
+    EXPECT_GT(picture.pixelColor(smooth, 120).red(), 100);
+    EXPECT_LT(picture.pixelColor(smooth - 30, 120).red(), 20) << "away from the light";
+    EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(LitSurface, LooksLikeInTheMovingScene) {
+    shine(Ogre::Light::LT_POINT, {50, 80, 0});
+    light.setAttenuation(10000, 0.5f, 0.0022f, 0.000021f);
+    light.setSpecularColour(0, 0, 0);
+    ogre.scene.setAmbientLight(Ogre::ColourValue(0.2f, 0.4f, 0.6f));
+
+    // Small triangles, as the fixed pipeline lights only their corners.
+    Ogre::ManualObject* surface = ogre.scene.createManualObject();
+    surface->begin("BaseWhite", Ogre::RenderOperation::OT_TRIANGLE_LIST);
+    constexpr unsigned COUNT = 40;
+    for (unsigned i = 0; i <= COUNT; ++i)
+        for (unsigned j = 0; j <= COUNT; ++j) {
+            const float u = float(i) / COUNT, v = float(j) / COUNT;
+            surface->position(100 * u - 50, 50 - 100 * v, 0);
+            surface->normal(0, 0, 1);
+            surface->textureCoord(u, v);
+            surface->colour(u, v, 1 - u);
+            if (i < COUNT && j < COUNT) {
+                const unsigned corner = i * (COUNT + 1) + j;
+                surface->quad(corner, corner + 1, corner + COUNT + 2, corner + COUNT + 1);
+            }
+        }
+    surface->end();
+    ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(0, 0, -200))->attachObject(surface);
+
+    generator.mMaterial->setDiffuseTexture(makeTexture(2, 0.25f));
+    generator.use("D");
+    for (const SmartPtr<BASE::Material>& material : {generator.mMaterial, SmartPtr<BASE::Material>()})
+        for (const bool ambient : {true, false}) {
+            SCOPED_TRACE(QString("%1 %2").arg(bool(material)).arg(ambient).toStdString());
+            generator.mMaterial = material;
+            Ogre::Pass* pass = makePass("compared");
+            if (!material) pass->setVertexColourTracking(ambient ? Ogre::TVC_AMBIENT : Ogre::TVC_DIFFUSE);
+            pass->setAmbient(ambient ? Ogre::ColourValue(1, 0.5f, 0.25f) : Ogre::ColourValue::Black);
+            pass->setDiffuse(ambient ? Ogre::ColourValue::Black : Ogre::ColourValue(1, 0.5f, 0.25f));
+            if (material) {
+                Ogre::TextureUnitState& texture = *pass->createTextureUnitState(
+                    makeImage(2, {qRgb(255, 0, 0), qRgb(0, 255, 0), qRgb(0, 0, 255), qRgb(255, 255, 0)})
+                        ->getName());
+                texture.setTextureFiltering(Ogre::TFO_NONE);
+                texture.setTextureScale(1 / 2.0f, 1 / 3.0f);
+                texture.setTextureScroll(0.25f, 0);
+            }
+            surface->setMaterialName(0, pass->getParent()->getParent()->getName(), GROUP);
+            const QString name =
+                QString("%1%2").arg(material ? "material" : "mesh").arg(ambient ? "-ambient" : "");
+            ogre.save(name + "-moving");
+            const QImage moving = ogre.picture();
+
+            if (ambient) {
+                generator.createAmbientVertexShader(pass);
+                generator.createAmbientFragmentShader(pass);
+            } else {
+                generator.createVertexShader(pass, false);
+                generator.createFragmentShader(pass);
+            }
+            ogre.save(name + "-still");
+            const QImage still = ogre.picture();
+            int difference = 0;
+            for (int y = 0; y < still.height(); ++y)
+                for (int x = 0; x < still.width(); ++x) {
+                    const QRgb a = moving.pixel(x, y), b = still.pixel(x, y);
+                    difference = std::max({difference, std::abs(qRed(a) - qRed(b)),
+                                           std::abs(qGreen(a) - qGreen(b)), std::abs(qBlue(a) - qBlue(b))});
+                }
+            EXPECT_LE(difference, 3);
+        }
+}
+
+TEST_F(LitSurface, HasTheReliefOfItsNormalMap) {
+    generator.use("N");
+    const QRgb flat = qRgb(128, 128, 255), facingRight = qRgb(218, 128, 218), facingLeft = qRgb(38, 128, 218),
+               facingDown = qRgb(128, 218, 218);
+    add(Ogre::SceneManager::PT_PLANE, {0, 0, -300},
+        {makeImage(2, {flat, facingRight, facingLeft, facingDown})});
+    const auto brightness = [](const QImage& picture) {
+        std::vector<int> ofTexels;
+        for (const QPoint texel : {QPoint(112, 96), QPoint(208, 96), QPoint(112, 144), QPoint(208, 144)})
+            ofTexels.push_back(picture.pixelColor(texel).red());
+        return ofTexels;
+    };
+
+    shine(Ogre::Light::LT_DIRECTIONAL, {1, 0, 1});
+    ogre.save("right");
+    const QImage litFromRight = ogre.picture();
+    std::vector<int> texels = brightness(litFromRight);
+    EXPECT_GT(texels[1], texels[0] + 20);
+    EXPECT_LT(texels[2], texels[0] - 20);
+    EXPECT_EQ(pictureOffScreen(), litFromRight);
+
+    light.getParentSceneNode()->setDirection(0, 1, -1, Ogre::Node::TS_PARENT);
+    ogre.save("below");
+    texels = brightness(ogre.picture());
+    EXPECT_GT(texels[3], texels[0] + 20);
+    EXPECT_NEAR(texels[1], texels[2], 5);
+    EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(LitSurface, HasTheShadowsOfALamp) {
+    shine(Ogre::Light::LT_POINT, {10, 0, 0});
+    castShadows();
+    // A room with a ball before each wall
+    const Ogre::Vector3 sides[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}};
+    for (const Ogre::Vector3& side : sides) {
+        add(Ogre::SceneManager::PT_CUBE, 250 * side).setScale(Ogre::Vector3(5) - 4 * side * side);
+        add(Ogre::SceneManager::PT_SPHERE, 100 * side + 20 * Ogre::Vector3(side.y, side.z, side.x) +
+                                               30 * Ogre::Vector3(side.z, side.x, side.y))
+            .setScale(0.2f, 0.2f, 0.2f);
+    }
+    ogre.camera.setFOVy(Ogre::Degree(90));
+    ogre.cameraNode.setFixedYawAxis(false);
+
+    const auto darkPixels = [this](const Ogre::Vector3& place, const QString& name) {
+        ogre.cameraNode.setPosition(place);
+        ogre.save(name);
+        const QImage picture = ogre.picture();
+        int dark = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                dark += qRed(picture.pixel(x, y)) < 40;
+        return dark;
+    };
+    for (const Ogre::Vector3& side : sides) {
+        const QString name = QString("%1%2%3").arg(side.x).arg(side.y).arg(side.z);
+        ogre.cameraNode.setDirection(side, Ogre::Node::TS_WORLD);
+        EXPECT_LT(darkPixels({10, 0, 0}, name + "-lamp"), 40) << "what the lamp sees has no shadow";
+        EXPECT_GT(darkPixels({10 + 20 * side.y, 20 * side.z, 20 * side.x}, name + "-aside"), 150);
+    }
+    EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(LitSurface, HasTheShadowsOfTheSun) {
+    shine(Ogre::Light::LT_DIRECTIONAL, {1, 2, 0.5f});
+    castShadows();
+    add(Ogre::SceneManager::PT_CUBE, {0, 50, 0});
+    add(Ogre::SceneManager::PT_CUBE, {0, -50, 0}).setScale(8, 1, 8);
+    ogre.cameraNode.setPosition(0, 400, 700);
+    ogre.cameraNode.lookAt({0, 0, 0}, Ogre::Node::TS_WORLD);
+    const QPoint lit(200, 150), behindTheCube(130, 118), outsideTheMap(40, 200);
+    const auto isLit = [](const QImage& picture, QPoint place) {
+        return picture.pixelColor(place).red() > 100;
+    };
+    ogre.save("sun");
+    QImage picture = ogre.picture();
+    EXPECT_TRUE(isLit(picture, lit));
+    EXPECT_FALSE(isLit(picture, behindTheCube));
+    EXPECT_FALSE(isLit(picture, outsideTheMap));
+
+    // From near by, the edge of the shadow is soft.
+    ogre.cameraNode.setPosition(-100, 80, -25);
+    ogre.cameraNode.lookAt({-100, 0, -25.1f}, Ogre::Node::TS_WORLD);
+    ogre.save("edge");
+    picture = ogre.picture();
+    std::set<int> shades;
+    for (int x = 0; x < picture.width(); ++x)
+        shades.insert(picture.pixelColor(x, 120).red());
+    EXPECT_EQ(*shades.begin(), 0);
+    EXPECT_GT(*shades.rbegin(), 150);
+    EXPECT_GT(shades.size(), 6U);
+
+    // The ground around the building is lit everywhere.
+    generator.mGroundArea = true;
+    add(Ogre::SceneManager::PT_CUBE, {0, -49, 0}).setScale(8, 1, 8);
+    ogre.cameraNode.setPosition(0, 400, 700);
+    ogre.cameraNode.lookAt({0, 0, 0}, Ogre::Node::TS_WORLD);
+    ogre.save("ground");
+    picture = ogre.picture();
+    for (const QPoint place : {lit, behindTheCube, outsideTheMap})
+        EXPECT_TRUE(isLit(picture, place)) << place.x();
+    EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(LitSurface, ShowsPicturesOfTheSceneInTheirPlace) {
+    const std::vector<QRgb> colours{qRgb(255, 0, 0), qRgb(0, 255, 0), qRgb(0, 0, 255), qRgb(255, 255, 0)};
+    const Ogre::TexturePtr scene = makeImage(2, colours);
+    shine(Ogre::Light::LT_DIRECTIONAL, {0, 0, 1});
+    generator.use("R");
+    add(Ogre::SceneManager::PT_PLANE, {0, 0, -200}, {scene});
+
+    Ogre::Pass* glass = makePass("refraction");
+    generator.mMaterial->setRefractionIndex(1.5);
+    generator.loadShader("Refraction_VP", glass, Ogre::GPT_VERTEX_PROGRAM);
+    generator.fillShaderRefractionParameter(
+        generator.loadShader("Refraction_FP", glass, Ogre::GPT_FRAGMENT_PROGRAM), glass);
+    for (const Ogre::TexturePtr& texture : {scene, makeImage(1, {qRgb(255, 255, 255)})})
+        glass->createTextureUnitState(texture->getName())->setTextureFiltering(Ogre::TFO_NONE);
+    Ogre::Entity* ball = ogre.scene.createEntity(Ogre::SceneManager::PT_SPHERE);
+    ball->setMaterialName(glass->getParent()->getParent()->getName(), GROUP);
+    ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(40, 20, -150))->attachObject(ball);
+
+    ogre.save("mirror");
+    const QImage picture = ogre.picture();
+    EXPECT_EQ(picture.pixel(30, 10), colours[0]);
+    EXPECT_EQ(picture.pixel(290, 10), colours[1]);
+    EXPECT_EQ(picture.pixel(30, 230), colours[2]);
+    EXPECT_EQ(picture.pixel(290, 230), colours[3]);
+    EXPECT_EQ(pictureOffScreen(), picture);
     EXPECT_THAT(messages(), IsEmpty());
 }
