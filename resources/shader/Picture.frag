@@ -14,6 +14,7 @@ uniform float nearest; // the clip distances of the camera
 uniform float farthest;
 
 void main() {
+    // 1 at the far clip distance; 0 at the camera or at the near one.
 #ifdef FROM_NEAREST
     float depth = (-position.z - nearest) / (farthest - nearest);
 #else

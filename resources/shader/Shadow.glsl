@@ -1,6 +1,6 @@
 #include "ShadowMap.glsl"
 
-uniform vec4 shadow_texture_values; // the size of a texel in the sun's map and in those of lamps, the softness of both
+uniform vec4 shadow_texture_values; // the size of a texel: of the sun, of lamps; the softness of both
 uniform float castsShadows;
 uniform mat4 cameraToWorld;
 uniform mat4 worldToSunMap;

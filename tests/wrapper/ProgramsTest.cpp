@@ -6,6 +6,7 @@
 #include "wrapper/MaterialGenerator.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using namespace Brenlix;
 using namespace Brenlix::WRAPPER;
@@ -16,9 +17,21 @@ namespace {
 
 constexpr const char* GROUP = "Generated_Material_Resource_Group";
 
+SmartPtr<BASE::Texture> makeTexture(float scale, float offset) {
+    const SmartPtr<BASE::Texture> texture = new BASE::Texture;
+    texture->setUVScale({scale, scale + 1});
+    texture->setUVOffset({offset, 0});
+    return texture;
+}
+
 /// A generator whose flags are set as the test needs them.
 struct Generator : MaterialGenerator {
-    Generator() { mMaterial = new BASE::Material; }
+    Generator() {
+        mMaterial = new BASE::Material;
+        mMaterial->setDiffuseTexture(makeTexture(1, 0));
+        mMaterial->setNormalTexture(makeTexture(1, 0));
+        mMaterial->setSpecularTexture(makeTexture(1, 0));
+    }
 
     /// Textures by their letters in the names of programs, `a`mbient occlusion and `s`hadows.
     void use(const std::string& features) {
@@ -42,13 +55,6 @@ struct Generator : MaterialGenerator {
     using MaterialGenerator::mMaterial;
     using MaterialGenerator::mRenderCapabilities;
 };
-
-SmartPtr<BASE::Texture> makeTexture(float scale, float offset) {
-    const SmartPtr<BASE::Texture> texture = new BASE::Texture;
-    texture->setUVScale({scale, scale + 1});
-    texture->setUVOffset({offset, 0});
-    return texture;
-}
 
 class Programs : public testing::Test {
 protected:
@@ -101,9 +107,6 @@ TEST_F(Programs, AreNamedByTheFeaturesOfTheMaterial) {
         {"S", BASE::LAMBERT, {"BASE_VP", "BP_Tex_S_NS_FP", "BP_Ambient_VP", "BP_Ambient_FP"}},
     };
     const SmartPtr<BASE::Material> material = generator.mMaterial;
-    material->setDiffuseTexture(makeTexture(1, 0));
-    material->setNormalTexture(makeTexture(1, 0));
-    material->setSpecularTexture(makeTexture(1, 0));
 
     const auto names = [this] {
         Ogre::Pass* light = makePass("DirectionalLight");
@@ -213,9 +216,6 @@ TEST_F(Programs, AllWork) {
 
     const std::string features = "DNRSas";
     const SmartPtr<BASE::Material> material = generator.mMaterial;
-    material->setDiffuseTexture(makeTexture(1, 0));
-    material->setNormalTexture(makeTexture(1, 0));
-    material->setSpecularTexture(makeTexture(1, 0));
     for (unsigned combination = 0; combination < 3u << features.size(); ++combination) {
         std::string used;
         for (unsigned i = 0; i < features.size(); ++i)
@@ -248,6 +248,8 @@ TEST_F(Programs, AllWork) {
 
 namespace {
 
+const std::vector<QRgb> FOUR_COLOURS{qRgb(255, 0, 0), qRgb(0, 255, 0), qRgb(0, 0, 255), qRgb(255, 255, 0)};
+
 Ogre::TexturePtr makeImage(unsigned width, const std::vector<QRgb>& pixels) {
     static int number = 0;
     Ogre::Image image(Ogre::PF_BYTE_RGB, width, unsigned(pixels.size()) / width);
@@ -260,8 +262,7 @@ Ogre::TexturePtr makeImage(unsigned width, const std::vector<QRgb>& pixels) {
                                                           Ogre::TEX_TYPE_2D, 0);
 }
 
-/// Looks at what has a shadow: out of the lamp through the sides of a cube, or from the sun at an area of 4
-/// m.
+/// Looks out of a lamp through the sides of a cube, or from the sun at an area of 4 m.
 struct ShadowCamera : Ogre::ShadowCameraSetup {
     void getShadowCamera(const Ogre::SceneManager*, const Ogre::Camera*, const Ogre::Viewport*,
                          const Ogre::Light* light, Ogre::Camera* camera, size_t side) const override {
@@ -302,8 +303,6 @@ class LitSurface : public Programs {
 protected:
     LitSurface() {
         generator.use("");
-        generator.mMaterial->setDiffuseTexture(makeTexture(1, 0));
-        generator.mMaterial->setNormalTexture(makeTexture(1, 0));
         light.setSpecularColour(1, 1, 1);
     }
 
@@ -333,8 +332,13 @@ protected:
             map.setTextureAddressingMode(isSun ? Ogre::TAM_BORDER : Ogre::TAM_CLAMP);
             map.setTextureBorderColour(Ogre::ColourValue::Black);
         }
+        return show(*pass, shape, place);
+    }
+
+    Ogre::SceneNode& show(const Ogre::Pass& pass, Ogre::SceneManager::PrefabType shape,
+                          const Ogre::Vector3& place) {
         Ogre::Entity* object = ogre.scene.createEntity(shape);
-        object->setMaterialName(pass->getParent()->getParent()->getName(), GROUP);
+        object->setMaterialName(pass.getParent()->getParent()->getName(), GROUP);
         Ogre::SceneNode* node = ogre.scene.getRootSceneNode()->createChildSceneNode(place);
         node->attachObject(object);
         return *node;
@@ -435,9 +439,8 @@ TEST_F(LitSurface, LooksLikeInTheMovingScene) {
             pass->setAmbient(ambient ? Ogre::ColourValue(1, 0.5f, 0.25f) : Ogre::ColourValue::Black);
             pass->setDiffuse(ambient ? Ogre::ColourValue::Black : Ogre::ColourValue(1, 0.5f, 0.25f));
             if (material) {
-                Ogre::TextureUnitState& texture = *pass->createTextureUnitState(
-                    makeImage(2, {qRgb(255, 0, 0), qRgb(0, 255, 0), qRgb(0, 0, 255), qRgb(255, 255, 0)})
-                        ->getName());
+                Ogre::TextureUnitState& texture =
+                    *pass->createTextureUnitState(makeImage(2, FOUR_COLOURS)->getName());
                 texture.setTextureFiltering(Ogre::TFO_NONE);
                 texture.setTextureScale(1 / 2.0f, 1 / 3.0f);
                 texture.setTextureScroll(0.25f, 0);
@@ -500,7 +503,7 @@ TEST_F(LitSurface, HasTheReliefOfItsNormalMap) {
 TEST_F(LitSurface, HasTheShadowsOfALamp) {
     shine(Ogre::Light::LT_POINT, {10, 0, 0});
     castShadows();
-    // A room with a ball before each wall
+    // A room with a ball before each wall.
     const Ogre::Vector3 sides[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}};
     for (const Ogre::Vector3& side : sides) {
         add(Ogre::SceneManager::PT_CUBE, 250 * side).setScale(Ogre::Vector3(5) - 4 * side * side);
@@ -572,8 +575,7 @@ TEST_F(LitSurface, HasTheShadowsOfTheSun) {
 }
 
 TEST_F(LitSurface, ShowsPicturesOfTheSceneInTheirPlace) {
-    const std::vector<QRgb> colours{qRgb(255, 0, 0), qRgb(0, 255, 0), qRgb(0, 0, 255), qRgb(255, 255, 0)};
-    const Ogre::TexturePtr scene = makeImage(2, colours);
+    const Ogre::TexturePtr scene = makeImage(2, FOUR_COLOURS);
     shine(Ogre::Light::LT_DIRECTIONAL, {0, 0, 1});
     generator.use("R");
     add(Ogre::SceneManager::PT_PLANE, {0, 0, -200}, {scene});
@@ -585,16 +587,14 @@ TEST_F(LitSurface, ShowsPicturesOfTheSceneInTheirPlace) {
         generator.loadShader("Refraction_FP", glass, Ogre::GPT_FRAGMENT_PROGRAM), glass);
     for (const Ogre::TexturePtr& texture : {scene, makeImage(1, {qRgb(255, 255, 255)})})
         glass->createTextureUnitState(texture->getName())->setTextureFiltering(Ogre::TFO_NONE);
-    Ogre::Entity* ball = ogre.scene.createEntity(Ogre::SceneManager::PT_SPHERE);
-    ball->setMaterialName(glass->getParent()->getParent()->getName(), GROUP);
-    ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(40, 20, -150))->attachObject(ball);
+    show(*glass, Ogre::SceneManager::PT_SPHERE, {40, 20, -150});
 
     ogre.save("mirror");
     const QImage picture = ogre.picture();
-    EXPECT_EQ(picture.pixel(30, 10), colours[0]);
-    EXPECT_EQ(picture.pixel(290, 10), colours[1]);
-    EXPECT_EQ(picture.pixel(30, 230), colours[2]);
-    EXPECT_EQ(picture.pixel(290, 230), colours[3]);
+    EXPECT_EQ(picture.pixel(30, 10), FOUR_COLOURS[0]);
+    EXPECT_EQ(picture.pixel(290, 10), FOUR_COLOURS[1]);
+    EXPECT_EQ(picture.pixel(30, 230), FOUR_COLOURS[2]);
+    EXPECT_EQ(picture.pixel(290, 230), FOUR_COLOURS[3]);
     EXPECT_EQ(pictureOffScreen(), picture);
     EXPECT_THAT(messages(), IsEmpty());
 }
