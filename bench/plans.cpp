@@ -25,22 +25,23 @@ namespace {
 using Outline = std::vector<Vector2>;
 
 /// A winding corridor with a number of walls, which meet at right angles and have different lengths.
-Outline meander(int numWalls) {
+/// `stretch` makes every one of them longer.
+Outline meander(int numWalls, float stretch) {
     Outline corners;
     float x = 0;
     for (int i = 0; i < numWalls / 2; ++i) {
-        if (i % 2 == 1) x += static_cast<float>(300 + i * 37 % 101);
-        corners.emplace_back(x, i / 2 % 2 * 300.0f);
+        if (i % 2 == 1) x += static_cast<float>(300 + i * 37 % 101) + stretch;
+        corners.emplace_back(x, i / 2 % 2 * (300 + stretch));
     }
     for (int i = numWalls / 2; i-- > 0;)
-        corners.push_back(corners[i] + Vector2(0, 700));
+        corners.push_back(corners[i] + Vector2(0, 700 + stretch));
     return corners;
 }
 
 /// A corridor that turns back sharply, and lies so that the boxes of many walls overlap.
-Outline zigzag(int numWalls) {
+Outline zigzag(int numWalls, float stretch) {
     Outline corners;
-    const Vector2 along(212, 212), across(-424, 424);
+    const Vector2 along(212 + stretch, 212 + stretch), across(-424 - stretch, 424 + stretch);
     for (int i = 0; i < numWalls / 2; ++i)
         corners.push_back(along * static_cast<float>(i) + across * static_cast<float>(i % 2));
     for (int i = numWalls / 2; i-- > 0;)
@@ -48,21 +49,12 @@ Outline zigzag(int numWalls) {
     return corners;
 }
 
-/// A little larger each time, so that no face has been seen before.
-Outline freshPlan(Outline (*draw)(int), benchmark::State& state) {
-    static int number = 0;
-    Outline corners = draw(static_cast<int>(state.range(0)));
-    for (Vector2& corner : corners)
-        corner *= 1 + 0.0001f * static_cast<float>(++number % 100);
-    return corners;
-}
-
-void buildPlan(benchmark::State& state, Outline (*draw)(int)) {
+void buildPlan(benchmark::State& state, Outline (*draw)(int, float)) {
+    static float stretch = 0;
     for (auto _ : state) {
-        state.PauseTiming();
-        const Outline corners = freshPlan(draw, state);
-        state.ResumeTiming();
-        if (!ReferenceRoom(corners).room) state.SkipWithError("no room");
+        stretch += 0.125f; // so that no face has been seen before
+        if (!ReferenceRoom(draw(static_cast<int>(state.range(0)), stretch)).room)
+            state.SkipWithError("no room");
     }
 }
 
@@ -119,9 +111,9 @@ void meshFace(const std::string& file) {
     Ng_OCC_DeleteGeometry(geometry);
 }
 
-void bareMesher(benchmark::State& state, Outline (*draw)(int)) {
+void bareMesher(benchmark::State& state, Outline (*draw)(int, float)) {
     const QTemporaryDir folder;
-    const std::vector<std::string> files = writeFaces(draw(static_cast<int>(state.range(0))), folder);
+    const std::vector<std::string> files = writeFaces(draw(static_cast<int>(state.range(0)), 0), folder);
     for (auto _ : state)
         for (const std::string& file : files)
             meshFace(file);
