@@ -201,6 +201,9 @@ TEST_F(Programs, MissingOnesAndMissingValuesAreReported) {
 }
 
 TEST_F(Programs, AllWork) {
+    QLibrary gl("GL", 1);
+    const auto getInteger = reinterpret_cast<void (*)(unsigned, int*)>(gl.resolve("glGetIntegerv"));
+    constexpr unsigned CURRENT_PROGRAM = 0x8B8D;
     std::set<std::string> names;
     const auto check = [&](const Ogre::Pass* pass) {
         Ogre::RenderSystem& card = *Ogre::Root::getSingleton().getRenderSystem();
@@ -209,9 +212,12 @@ TEST_F(Programs, AllWork) {
             names.insert(program->getName());
             card.bindGpuProgram(program->_getBindingDelegate());
         }
-        // Puts the two together. What doesn't fit is logged.
+        // This puts the two together. Where they don't fit OGRE says nothing and draws without programs.
         card.bindGpuProgramParameters(Ogre::GPT_FRAGMENT_PROGRAM, pass->getFragmentProgramParameters(),
                                       Ogre::GPV_ALL);
+        int current = 0;
+        getInteger(CURRENT_PROGRAM, &current);
+        EXPECT_NE(current, 0) << pass->getVertexProgramName() << " " << pass->getFragmentProgramName();
     };
 
     const std::string features = "DNRSas";
