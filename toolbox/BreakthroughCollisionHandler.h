@@ -58,7 +58,15 @@ private:
         std::string planeId;
     };
 
-    std::map<std::string, Entry> m_entries; ///< by the id of the opening or strip: openings come first
+    /// Takes the opening out of the strip and records the pieces beside it in `split`. A strip that can't be
+    /// divided stays as it is.
+    void divideEndStrip(const SmartPtr<MODEL::Breakthrough>& breakthrough, MODEL::Ground& ground,
+                        const SmartPtr<MODEL::EndStrip>& strip, MODEL::Plane::S_BaseBoardSplit& split);
+    void addPiece(const SmartPtr<MODEL::EndStrip>& strip);
+
+    // By object id.
+    std::map<std::string, Entry> m_openings;
+    std::map<std::string, Entry> m_endStrips;
 };
 
 } // namespace Brenlix::TOOLBOX

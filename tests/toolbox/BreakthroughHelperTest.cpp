@@ -1,70 +1,22 @@
 #include "globals/StateHandler.h"
 #include "model/Door.h"
-#include "model/Window.h"
 #include "tests/support/RecordedLog.h"
-#include "tests/support/ReferenceRoom.h"
+#include "tests/toolbox/RoomWithOpenings.h"
 #include "tests/toolbox/Surface.h"
-#include "toolbox/BreakthroughCollisionHandler.h"
-#include "toolbox/BuildBreakthroughHelper.h"
-#include "toolbox/DeleteBreakthroughHelper.h"
 #include "toolbox/GeometryToolbox.h"
-#include "toolbox/MeasurementHandler.h"
 
 namespace Brenlix::TOOLBOX {
 
 using BASE::Scaling;
 using BASE::Vector3;
-using Window = SmartPtr<MODEL::Window>;
 
 namespace {
 
 /// The first wall's faces are 376 and 424 cm long and 250 cm high; its frame is the world's.
 constexpr double INNER_AREA = 376 * 250, OUTER_AREA = 424 * 250;
 
-class BreakthroughHelperTest : public testing::Test {
+class BreakthroughHelperTest : public testing::Test, protected RoomWithOpenings {
 protected:
-    ~BreakthroughHelperTest() override { registry->clear(); }
-
-    /// A window of this size in front of a wall, its middle at x along the wall and at height y.
-    Window hang(const Vector3& size, float x, float y, const Scaling& scaling = Scaling(), size_t wall = 0) {
-        const Window window = new MODEL::Window(room.wall(wall));
-        window->setGeometry(new BASE::Geometry);
-        window->getGeometry()->getVertexDataRef()
-            << BASE::Vertex(size * -0.5f) << BASE::Vertex(size * 0.5f) << BASE::DataArrayRef::end;
-        window->setScaling(scaling);
-        window->setTranslation({x, y, 50});
-        room.wall(wall)->addBreakthroughObject(window);
-        return window;
-    }
-
-    static void show(MODEL::Plane& plane, const SmartPtr<BASE::Geometry>& geometry) {
-        plane.setGeometry(geometry);
-        plane.setArea(MeasurementHandler::getInstance()->getPlaneArea(&plane));
-    }
-
-    // As the commands of the program do it.
-    bool cut(const Window& window) {
-        BuildBreakthroughHelper helper(window);
-        if (!helper.validate(ground) || !helper.calculate() || !helper.processMaterials()) return false;
-        show(*helper.getParentPlane(), helper.getNewParentGeom());
-        show(*helper.getOppositePlane(), helper.getNewOppositeGeom());
-        window->addBreakthrough(helper.getBreakthrough());
-        window->setTranslation(helper.getTranslation());
-        return true;
-    }
-    bool close(const Window& window) {
-        DeleteBreakthroughHelper helper(window);
-        if (!helper.validate(ground) || !helper.calculate() || !helper.processMaterials()) return false;
-        show(*helper.getParentPlane(), helper.getNewParentGeom());
-        show(*helper.getOppositePlane(), helper.getNewOppositeGeom());
-        for (const SmartPtr<MODEL::Breakthrough>& opening : helper.getBreakthroughsToDelete()) {
-            registry->removeBreakthrough(opening, ground);
-            window->removeBreakthrough(opening);
-        }
-        window->setTranslation(helper.getTranslation());
-        return true;
-    }
-
     void expectHoles(double area) {
         EXPECT_NEAR(inner->getArea(), INNER_AREA - area, 1);
         EXPECT_NEAR(outer->getArea(), OUTER_AREA - area, 1);
@@ -72,11 +24,8 @@ protected:
 
     static QString message() { return StateHandler::getInstance()->getCurrentMessage(); }
 
-    TESTS::ReferenceRoom room;
-    const SmartPtr<MODEL::Ground> ground = room.room->getGround();
     const SmartPtr<MODEL::Plane> inner = room.plane(0, MODEL::E_PLANE_INNERWALL);
     const SmartPtr<MODEL::Plane> outer = room.plane(0, MODEL::E_PLANE_OUTERWALL);
-    BreakthroughCollisionHandler* const registry = BreakthroughCollisionHandler::getInstance();
     TESTS::RecordedLog log;
 };
 

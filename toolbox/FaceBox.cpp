@@ -1,0 +1,29 @@
+#include "toolbox/FaceBox.h"
+
+#include "model/Object.h"
+
+namespace Brenlix::TOOLBOX {
+
+namespace {
+
+BASE::BoundingBox2 makeBox(const BASE::Matrix4x4& toFace, BASE::Geometry& geometry) {
+    const BASE::Vector3 min = toFace * geometry.getMin(), max = toFace * geometry.getMax();
+    return BASE::BoundingBox2({min.x(), min.z()}, {max.x(), max.z()});
+}
+
+} // namespace
+
+BASE::BoundingBox2 boxOnFace(MODEL::EndStrip& strip, MODEL::Plane& front) {
+    // Not by way of the world: its rounding would add up when a board is divided and joined many times.
+    return makeBox(strip.getNodeMatrix() * front.getNodeMatrix(), *front.getGeometry());
+}
+
+std::optional<BASE::BoundingBox2> boxOnFace(MODEL::Breakthrough& opening, MODEL::Plane& face) {
+    BASE::Node* node = dynamic_cast<MODEL::Object*>(opening.getParent());
+    const SmartPtr<BASE::Geometry> geometry = node ? node->getGeometry() : opening.getFrontHoleGeometry();
+    if (!node) node = &opening;
+    if (!geometry) return {};
+    return makeBox(face.getWorldMatrix().inverted() * node->getWorldMatrix(), *geometry);
+}
+
+} // namespace Brenlix::TOOLBOX
