@@ -1,20 +1,13 @@
 // Building whole floor plans, beside the bare mesher that gets each of their different faces once.
 
+#include "bench/BareMesher.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
 #include "tests/support/ReferenceRoom.h"
 
-#include <BRepBuilderAPI_MakeFace.hxx>
-#include <BRepBuilderAPI_MakePolygon.hxx>
-#include <BRepTools.hxx>
 #include <QTemporaryDir>
 #include <benchmark/benchmark.h>
-#include <cstddef>
 #include <set>
-
-namespace nglib {
-#include <nglib.h>
-}
 
 using namespace Brenlix;
 using namespace Brenlix::BASE;
@@ -88,27 +81,13 @@ std::vector<std::string> writeFaces(const Outline& corners, const QTemporaryDir&
 
     std::vector<std::string> files;
     for (const std::vector<long>& face : faces) {
-        BRepBuilderAPI_MakePolygon outline;
+        std::vector<gp_Pnt> outline;
         for (size_t i = 0; i < face.size(); i += 2)
-            outline.Add(gp_Pnt(face[i] / 1000.0, 0, face[i + 1] / 1000.0));
-        outline.Close();
+            outline.emplace_back(face[i] / 1000.0, 0, face[i + 1] / 1000.0);
         files.push_back(folder.filePath(QString::number(files.size())).toStdString());
-        BRepTools::Write(BRepBuilderAPI_MakeFace(outline.Wire()).Shape(), files.back().c_str());
+        BareMesher::writeFace(outline, files.back());
     }
     return files;
-}
-
-void meshFace(const std::string& file) {
-    using namespace nglib;
-    Ng_OCC_Geometry* geometry = Ng_OCC_Load_BREP(file.c_str());
-    Ng_Mesh* mesh = Ng_NewMesh();
-    Ng_Meshing_Parameters parameters;
-    parameters.maxh = 50;
-    Ng_OCC_SetLocalMeshSize(geometry, mesh, &parameters);
-    Ng_OCC_GenerateEdgeMesh(geometry, mesh, &parameters);
-    Ng_OCC_GenerateSurfaceMesh(geometry, mesh, &parameters);
-    Ng_DeleteMesh(mesh);
-    Ng_OCC_DeleteGeometry(geometry);
 }
 
 void bareMesher(benchmark::State& state, Outline (*draw)(int, float)) {
@@ -116,7 +95,7 @@ void bareMesher(benchmark::State& state, Outline (*draw)(int, float)) {
     const std::vector<std::string> files = writeFaces(draw(static_cast<int>(state.range(0)), 0), folder);
     for (auto _ : state)
         for (const std::string& file : files)
-            meshFace(file);
+            BareMesher::meshFace(file);
     state.counters["faces"] = static_cast<double>(files.size());
 }
 

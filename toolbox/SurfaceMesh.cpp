@@ -13,6 +13,7 @@
 #include <GProp_GProps.hxx>
 #include <Poly_Triangulation.hxx>
 #include <QFile>
+#include <algorithm>
 #include <iostream>
 #include <memory>
 
@@ -26,7 +27,9 @@ using BASE::Vector3;
 
 namespace {
 
-constexpr double LONGEST_EDGE = 50.0; ///< of a triangle, in centimetres
+constexpr double LONGEST_EDGE = 50.0;    ///< of a triangle, in centimetres
+constexpr double MOST_SLENDER = 30000.0; ///< length of a face by its width
+constexpr double LARGEST_AREA = 2.5e8;   ///< 158 m by 158 m
 
 /// The mesher's handles are plain pointers, all of one type.
 template<auto release>
@@ -83,16 +86,40 @@ std::optional<SurfaceMesh> meshCoarsely(const TopoDS_Face& face) {
     return result;
 }
 
+double areaOf(const SurfaceMesh& mesh, const BASE::Triangle& triangle) {
+    const Vector3& corner = mesh.points[triangle[0]];
+    return (mesh.points[triangle[1]] - corner).cross(mesh.points[triangle[2]] - corner).length() / 2;
+}
+
+double areaOf(const SurfaceMesh& mesh) {
+    double area = 0;
+    for (const BASE::Triangle& triangle : mesh.triangles)
+        area += areaOf(mesh, triangle);
+    return area;
+}
+
+bool isSliver(const SurfaceMesh& mesh, const BASE::Triangle& triangle) {
+    double length = 0;
+    for (unsigned int k = 0; k < 3; ++k)
+        length =
+            std::max<double>(length, mesh.points[triangle[k]].distance(mesh.points[triangle[(k + 1) % 3]]));
+    return length * length > 2 * areaOf(mesh, triangle) * MOST_SLENDER;
+}
+
+/// Whether the mesher gets along with the face: it despairs of slivers, after minutes, and a face that is
+/// kilometres wide would take all memory.
+bool isForMesher(const SurfaceMesh& mesh) {
+    return areaOf(mesh) < LARGEST_AREA &&
+           std::none_of(mesh.triangles.begin(), mesh.triangles.end(),
+                        [&mesh](const BASE::Triangle& triangle) { return isSliver(mesh, triangle); });
+}
+
 /// Whether the triangles make up the whole face: where an outline touches itself, the modeller loses some.
 bool covers(const SurfaceMesh& mesh, const TopoDS_Face& face) {
     GProp_GProps properties;
     BRepGProp::SurfaceProperties(face, properties);
-    double area = 0;
-    for (const BASE::Triangle& triangle : mesh.triangles) {
-        const Vector3& corner = mesh.points[triangle[0]];
-        area += (mesh.points[triangle[1]] - corner).cross(mesh.points[triangle[2]] - corner).length() / 2;
-    }
-    return std::abs(area - std::abs(properties.Mass())) <= 0.001 * area;
+    const double area = std::abs(properties.Mass());
+    return std::abs(areaOf(mesh) - area) <= 0.001 * area;
 }
 
 SurfaceMesh copyMesh(nglib::Ng_Mesh* mesh) {
@@ -146,8 +173,10 @@ std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face) {
         logFaults(face);
         // The mesher starts from these triangles as well, and crashes when there are none.
         coarseMesh = meshCoarsely(face);
-        if (coarseMesh) return meshFinely(face);
-        logError("Error while trying to triangulate with Netgen");
+        if (!coarseMesh)
+            logError("Error while trying to triangulate with Netgen");
+        else if (isForMesher(*coarseMesh))
+            return meshFinely(face);
     } catch (const std::exception& exception) {
         logError(QString("Error while trying to triangulate with Netgen: %1").arg(exception.what()));
     } catch (...) { // the solid modeller's have no common base with these

@@ -140,6 +140,7 @@ const SurfaceMesh* MeshMemory::meshOf(const Polygon& outline) {
     if (const auto known = m_older.find(key); known != m_older.end()) {
         mesh = std::move(known->second);
     } else {
+        const PECScopedPusher step(E_PEC_TRIANGULATE_WITHOUT_HOLES);
         mesh = meshFace(makeFace(makeOccPoints(outline)));
         if (!mesh) return nullptr;
         sortCorners(*mesh, outline);
@@ -244,7 +245,6 @@ Triangulation* Triangulation::getInstance() {
 bool Triangulation::triangulateWithoutHoles(SmartPtr<BASE::Geometry> geometry, Polygon points,
                                             MODEL::E_PlaneType type, BASE::Translation* translation,
                                             BASE::Rotation* rotation, bool centre) {
-    const PECScopedPusher step(E_PEC_TRIANGULATE_WITHOUT_HOLES);
     if (centre && !points.empty()) centrePolygon(points, *translation, *rotation);
     const SurfaceMesh* const mesh = MeshMemory::instance().meshOf(points);
     if (!mesh) return warn("Netgen Triangulation wasn't successful");
@@ -278,7 +278,6 @@ bool Triangulation::triangulateWithHoles(SmartPtr<BASE::Geometry> geometry, Poly
 
 bool Triangulation::triangulateWithNetgen(SmartPtr<BASE::Geometry> geometry,
                                           const std::vector<TopoDS_Face>& faces, const Vector3& normal) {
-    const PECScopedPusher step(E_PEC_TRIANGULATE_BY_MESHER);
     for (const TopoDS_Face& face : faces) {
         const std::optional<SurfaceMesh> mesh = meshFace(face);
         if (!mesh) return false;

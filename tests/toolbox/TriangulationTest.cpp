@@ -164,10 +164,23 @@ TEST_F(TriangulationTest, outlinesWithoutASurfaceAreRefused) {
     EXPECT_TRUE(mesh(WALL)); // the mesher still works
 }
 
+TEST_F(TriangulationTest, whatTheMesherCannotTakeGetsFewTriangles) {
+    const Polygon sliver = flat({{0, 0}, {8000, 0}, {8000, 0.01f}, {0, 0.01f}});
+    const Polygon country = flat({{0, 0}, {1e7f, 0}, {1e7f, 1e7f}, {0, 1e7f}});
+    for (const Polygon& outline : {sliver, country}) {
+        ASSERT_TRUE(mesh(outline));
+        EXPECT_EQ(geometry->getTriangleDataRef().getNumTriangles(), 2u);
+        EXPECT_NEAR(areaOf(*geometry, UP), areaOf(outline), 0.001 * areaOf(outline));
+    }
+    // A window one centimetre below the ceiling
+    ASSERT_TRUE(meshWithHoles(WALL, {flat({{150, 129}, {250, 129}, {250, 249}, {150, 249}})}));
+    EXPECT_NEAR(areaOf(*geometry, UP), 88000, 1);
+}
+
 TEST_F(TriangulationTest, anyOutlineGivesItsSurfaceOrNone) {
     std::mt19937 random(20240229);
     int meshed = 0;
-    for (int i = 0; i < 200; ++i) {
+    for (int i = 0; i < 500; ++i) {
         // Corners on a coarse grid meet each other and lie on each other's edges all the time.
         Polygon outline(3 + random() % 6);
         for (Vector3& point : outline)
@@ -176,7 +189,7 @@ TEST_F(TriangulationTest, anyOutlineGivesItsSurfaceOrNone) {
         ++meshed;
         EXPECT_NEAR(areaOf(*geometry, UP), areaOf(outline), 0.001 * areaOf(outline)) << "outline " << i;
     }
-    EXPECT_GT(meshed, 20);
+    EXPECT_GT(meshed, 50);
 }
 
 TEST_F(TriangulationTest, holesAreCutOut) {
