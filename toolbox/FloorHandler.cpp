@@ -44,7 +44,14 @@ void FloorHandler::clearTempWallPointList() {
     m_roomHandler.clearTempWallPointList();
 }
 
+/// So that no wall is joined with it any more.
+void FloorHandler::removeOutline(const SmartPtr<MODEL::Floor>& floor, const SmartPtr<MODEL::Wall>& wall) {
+    if (OccFloor* occFloor = getCorrespondingOccFloor(floor))
+        occFloor->removeWall(m_roomHandler.getCorrespondingOCCWall(wall));
+}
+
 bool FloorHandler::createOccWall(SmartPtr<MODEL::Floor> floor, SmartPtr<MODEL::Wall> wall) {
+    removeOutline(floor, wall);
     EdgeList edges = floor->getAllEdges();
     const bool created = m_roomHandler.createOccWall(edges, wall);
     floor->setAllEdges(edges);
@@ -77,8 +84,7 @@ FloorHandler::createWall(SmartPtr<MODEL::Floor> floor, SmartPtr<MODEL::WallPoint
 }
 
 void FloorHandler::deleteWall(SmartPtr<MODEL::Floor> floor, SmartPtr<MODEL::Wall> wall) {
-    OccFloor* occFloor = getCorrespondingOccFloor(floor);
-    if (occFloor) occFloor->removeWall(m_roomHandler.getCorrespondingOCCWall(wall));
+    removeOutline(floor, wall);
     EdgeList edges = floor->getAllEdges();
     m_roomHandler.deleteWall(edges, wall);
     floor->setAllEdges(edges);

@@ -16,7 +16,8 @@ namespace Brenlix::TOOLBOX {
 /// Turns a drawn floor plan into solid walls and a room.
 ///
 /// List the plan's walls (`addWallToTempList`), give each an outline (`createOccWall`) and join it with those
-/// before it (`addWall`), then close the room (`createRoomByGivenWalls`). Start a new plan with `clear`.
+/// before it (`addWall`), then close the room (`createRoomByGivenWalls`). Start a new plan with `clear`. The
+/// planes of a wall stay empty until all listed walls that it meets have been added: each is meshed once.
 class FloorHandler : public SmartObject {
 public:
     FloorHandler();
@@ -51,6 +52,8 @@ public:
     std::vector<OccEdge*> getAllEdgesOccOfFloor(SmartPtr<MODEL::Floor> floor) const;
 
 private:
+    void removeOutline(const SmartPtr<MODEL::Floor>& floor, const SmartPtr<MODEL::Wall>& wall);
+
     std::map<SmartPtr<MODEL::Floor>, std::unique_ptr<OccFloor>, Compare<MODEL::Floor>> m_floors;
     RoomHandler m_roomHandler;
 };

@@ -163,6 +163,7 @@ SmartPtr<MODEL::Wall> WallHandler::createWall(EdgeList& edges, SmartPtr<MODEL::W
 bool WallHandler::createOccWall(EdgeList& edges, SmartPtr<MODEL::Wall> wall) {
     if (!isSolid(*wall)) {
         logError("A wall without length, thickness or levels can't be built");
+        wall->setBoundingBox3(nullptr); // of an earlier build: no room shall be made of it
         giveUpWall(wall);
         return false;
     }

@@ -48,7 +48,7 @@ public:
                                      double rightThickness, double bottomLevelOffset, double topLevelOffset);
 
     /// Outline, edges and box of a wall, and planes that are still empty. A wall that has been built before
-    /// is built anew. False, and no change, for a wall without length, thickness or levels.
+    /// is built anew. False, and no box, for a wall without length, thickness or levels.
     bool createOccWall(EdgeList& edges, SmartPtr<MODEL::Wall> wall);
 
     void deleteWall(EdgeList& edges, SmartPtr<MODEL::Wall> wall); ///< its caps stay listed

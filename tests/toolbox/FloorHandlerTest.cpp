@@ -77,6 +77,17 @@ TEST(FloorHandlerTest, meshesListedWallsWhenTheirNeighboursHaveCome) {
     EXPECT_EQ(meshed(), (std::vector<size_t>{0, 1, 2}));
 }
 
+TEST(FloorHandlerTest, forgetsWhereAWallStoodBefore) {
+    ReferenceRoom plan;
+    const SmartPtr<MODEL::WallPoint> end = new MODEL::WallPoint;
+    end->setPos({300, 0});
+    plan.wall(0)->setEndPoint(end);
+    plan.addWall(plan.wall(0));
+    plan.addWall(plan.wall(1));
+    expectSurface(*plan.wall(0), MODEL::E_PLANE_INNERWALL, {12, 0, 12}, {300, 250, 12}, {0, 0, 1});
+    expectSurface(*plan.wall(1), MODEL::E_PLANE_INNERWALL, {388, 0, 0}, {388, 250, 288}, {-1, 0, 0});
+}
+
 TEST(FloorHandlerTest, leavesNothingBehind) {
     const SmartPtr<BASE::BaseObject> counter = new MODEL::Level;
     const int numObjects = counter->getObjCount();
@@ -115,6 +126,11 @@ TEST(FloorHandlerTest, refusesWallsWithoutARoom) {
     ReferenceRoom plan;
     plan.wall(1)->removePlane(plan.plane(1, MODEL::E_PLANE_TOPWALL));
     EXPECT_FALSE(plan.floorHandler.createRoomByGivenWalls(plan.bottomLevel, plan.topLevel, 0, 0, 0, 0));
+    plan.build();
+    EXPECT_TRUE(plan.room);
+    plan.wall(1)->setThickness(0, 0);
+    plan.build();
+    EXPECT_FALSE(plan.room);
 }
 
 TEST(FloorHandlerTest, keepsAnOutlineGraphForEachFloor) {
