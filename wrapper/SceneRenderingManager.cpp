@@ -111,6 +111,7 @@ void SceneRenderingManager::initialize() {
     view->setShadowsEnabled(hasEffects);
     if (capabilities.useShadows()) setupShadowTechnique();
     initialized = imageRenderer->initialize();
+    applyScheme();
 }
 
 void SceneRenderingManager::createListeners() {

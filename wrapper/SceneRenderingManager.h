@@ -2,6 +2,7 @@
 
 #include "base/Color.h"
 #include "globals/Constants.h"
+#include "globals/PotentialErrorCode.h"
 #include "globals/SmartPtr.h"
 #include "wrapper/RenderCapabilities.h"
 
@@ -222,6 +223,7 @@ private:
     void applyScheme();
 
     Ogre::CompositorInstance* findInstance(const Effect& effect) const;
+    void rebuildEffect(const Effect& effect, E_PotentialErrorCode step, const std::function<void()>& rebuild);
     void addEffect(const Effect& effect);
     void enableEffect(const Effect& effect, bool enable, bool unload);
     void removeEffect(const Effect& effect);

@@ -131,36 +131,47 @@ Ogre::CompositorInstance* SceneRenderingManager::findInstance(const Effect& effe
     return compositors.getCompositorChain(view)->getCompositor(effect.compositor);
 }
 
+/// No frame is drawn meanwhile. An effect that can't be had is logged, and the scene is drawn without it.
+void SceneRenderingManager::rebuildEffect(const Effect& effect, E_PotentialErrorCode step,
+                                          const std::function<void()>& rebuild) {
+    const PECScopedPusher rebuilding(step);
+    const QScopedValueRollback<bool> pause(reconfiguring, true);
+    try {
+        rebuild();
+    } catch (const Ogre::Exception& exception) {
+        logError(std::string("The ") + effect.title + " fails: " + exception.getFullDescription());
+    }
+    const Ogre::CompositorInstance* const instance = findInstance(effect);
+    this->*effect.isActive = instance && instance->getEnabled();
+}
+
 void SceneRenderingManager::addEffect(const Effect& effect) {
-    const PECScopedPusher adding(effect.adding);
-    const QScopedValueRollback<bool> rebuilding(reconfiguring, true);
-    if (Ogre::Viewport* const view = findView(); view && !findInstance(effect))
-        Ogre::CompositorManager::getSingleton().addCompositor(view, effect.compositor);
+    rebuildEffect(effect, effect.adding, [&] {
+        Ogre::Viewport* const view = findView();
+        if (view && !findInstance(effect))
+            Ogre::CompositorManager::getSingleton().addCompositor(view, effect.compositor);
+    });
 }
 
 void SceneRenderingManager::enableEffect(const Effect& effect, bool enable, bool unload) {
     if (enable && (!(capabilities.*effect.canBeShown)() || !(this->*effect.isWanted))) return;
-    const PECScopedPusher switching(enable ? effect.switchingOn : effect.switchingOff);
-    const QScopedValueRollback<bool> rebuilding(reconfiguring, true);
-    if (enable && !findInstance(effect)) addEffect(effect);
-    Ogre::CompositorInstance* const instance = findInstance(effect);
-    if (instance && instance->getEnabled() != enable) {
+    if (enable) addEffect(effect);
+    rebuildEffect(effect, enable ? effect.switchingOn : effect.switchingOff, [&] {
+        Ogre::CompositorInstance* const instance = findInstance(effect);
+        if (!instance || instance->getEnabled() == enable) return;
         if (enable) instance->getCompositor()->load();
         instance->setEnabled(enable);
-        if (unload && !enable) {
-            instance->setAlive(false);
-            instance->getCompositor()->unload();
-        }
-    }
-    this->*effect.isActive = instance && enable;
+        if (enable || !unload) return;
+        instance->setAlive(false);
+        instance->getCompositor()->unload();
+    });
 }
 
 void SceneRenderingManager::removeEffect(const Effect& effect) {
-    const PECScopedPusher removing(effect.removing);
-    const QScopedValueRollback<bool> rebuilding(reconfiguring, true);
-    if (findInstance(effect))
-        Ogre::CompositorManager::getSingleton().removeCompositor(findView(), effect.compositor);
-    this->*effect.isActive = false;
+    rebuildEffect(effect, effect.removing, [&] {
+        if (findInstance(effect))
+            Ogre::CompositorManager::getSingleton().removeCompositor(findView(), effect.compositor);
+    });
 }
 
 void SceneRenderingManager::addSSAOCompositor() {
