@@ -29,12 +29,13 @@ if(BRENLIX_SANITIZE)
 endif()
 
 # The cache sees paths relative to the checkout, so that a fresh clone in another folder reuses the
-# objects of an earlier one.
+# objects of an earlier one. It remembers the hashes of unchanged files (INODECACHE): a precompiled header
+# has up to 300 MB, and every source that uses it would hash it again.
 find_program(CCACHE_PROGRAM ccache)
 if(CCACHE_PROGRAM AND NOT CMAKE_CXX_COMPILER_LAUNCHER)
     set(CMAKE_CXX_COMPILER_LAUNCHER
         "${CMAKE_COMMAND}" -E env
-        "CCACHE_BASEDIR=${PROJECT_SOURCE_DIR}" CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=10G
+        "CCACHE_BASEDIR=${PROJECT_SOURCE_DIR}" CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_MAXSIZE=10G
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         "${CCACHE_PROGRAM}")
 endif()

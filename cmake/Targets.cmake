@@ -12,7 +12,8 @@ endfunction()
 # brenlix_library(name [LINKS target...] [PRIVATE_LINKS target...] [PRECOMPILE header...])
 #
 # One shared library from all sources of the calling folder. LINKS are the libraries whose headers
-# its own headers include.
+# its own headers include. PRECOMPILE pays for headers as heavy as OGRE's, from ten sources on; Qt's take as
+# long to load precompiled as to read.
 function(brenlix_library name)
     cmake_parse_arguments(ARG "" "" "LINKS;PRIVATE_LINKS;PRECOMPILE" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
@@ -39,7 +40,7 @@ function(brenlix_tests library)
     target_link_libraries(${program} PRIVATE ${library} ${ARG_LINKS} test-support)
     target_compile_definitions(${program} PRIVATE BRENLIX_TEST_NEEDS_SCREEN=$<BOOL:${ARG_SCREEN}>)
     target_sources(${program} PRIVATE "${PROJECT_SOURCE_DIR}/tests/support/main.cpp")
-    target_precompile_headers(${program} PRIVATE <gtest/gtest.h> <QtCore>)
+    target_precompile_headers(${program} REUSE_FROM test-support)
     add_dependencies(${program} program-data)
     gtest_discover_tests(${program}
         TEST_PREFIX ${library}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60

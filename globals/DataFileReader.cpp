@@ -4,6 +4,7 @@
 #include "globals/logging.h"
 
 #include <QFile>
+#include <QFileInfo>
 #include <limits>
 #include <minizip/unzip.h>
 

@@ -6,6 +6,7 @@
 #include "globals/PassPhrase.h"
 #include "globals/logging.h"
 
+#include <QFile>
 #include <QRegularExpression>
 #include <cmath>
 
