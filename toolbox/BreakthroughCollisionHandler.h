@@ -35,9 +35,10 @@ public:
     bool addBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, SmartPtr<MODEL::Ground> ground);
     bool addEndStrip(SmartPtr<MODEL::EndStrip> endStrip); ///< true when it has been added
 
-    // True when it has been removed.
+    /// False when the opening is not known, and when the boards beside it could not be joined: then it goes,
+    /// and they stay as they are.
     bool removeBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, SmartPtr<MODEL::Ground> ground);
-    bool removeEndStrip(SmartPtr<MODEL::EndStrip> endStrip);
+    bool removeEndStrip(SmartPtr<MODEL::EndStrip> endStrip); ///< false when it is not known
 
     void clear();
 
