@@ -4,8 +4,9 @@
 #include "tests/toolbox/RoomWithOpenings.h"
 #include "tests/toolbox/Surface.h"
 
+#include <array>
 #include <gmock/gmock.h>
-#include <numeric>
+#include <set>
 
 namespace Brenlix::TOOLBOX {
 
@@ -106,6 +107,24 @@ TEST_F(EndstripHelperTest, boardsMeetInTheCornersOfTheRoom) {
     expectBoard(0, MODEL::E_PLANE_CAPBACKENDSTRIP, {487, 0, 12}, {488, 15, 13}, {d, 0, d});
     expectBoard(2, MODEL::E_PLANE_CAPBACKENDSTRIP, {287, 0, 237}, {288, 15, 238}, {-d, 0, d});
     expectBoard(3, MODEL::E_PLANE_INNERENDSTRIP, {287, 0, 237}, {287, 15, 487}, {-1, 0, 0});
+}
+
+TEST(SlantedRoomTest, boardsMeetInTheCorners) {
+    const TESTS::ReferenceRoom room({{0, 0}, {500, 0}, {500, 250}, {300, 250}, {200, 500}, {0, 500}});
+    std::vector<SmartPtr<MODEL::Plane>> tops;
+    for (const SmartPtr<MODEL::Wall>& wall : room.floorplan->getWalls()) {
+        const Board board =
+            EndstripHelper::getInstance()->createAndAddEndstrip(wall, HEIGHT, STRENGTH, nullptr);
+        tops.push_back(board->getPlanesByType(MODEL::E_PLANE_TOPENDSTRIP).front());
+    }
+    const auto corner = [&tops](size_t wall, unsigned int number) {
+        MODEL::Plane& top = *tops[wall % tops.size()];
+        return top.getWorldMatrix() * top.getGeometry()->getVertexDataRef().getVertex(number).getPoint();
+    };
+    for (size_t wall = 0; wall < tops.size(); ++wall) {
+        EXPECT_LT(corner(wall, 2).distance(corner(wall + 1, 1)), 0.001) << wall;
+        EXPECT_LT(corner(wall, 3).distance(corner(wall + 1, 0)), 0.001) << wall;
+    }
 }
 
 TEST_F(EndstripHelperTest, doorsDivideAndJoinABoardInEveryOrder) {
