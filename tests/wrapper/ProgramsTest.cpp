@@ -5,6 +5,7 @@
 #include "tests/support/OgreScene.h"
 #include "wrapper/MaterialGenerator.h"
 
+#include <QLibrary>
 #include <gmock/gmock.h>
 #include <set>
 
