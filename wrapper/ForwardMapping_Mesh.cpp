@@ -151,38 +151,15 @@ void reportTriangles(unsigned int numTriangles) {
         step->setProgressStepProgress(static_cast<unsigned int>(100ull * done / all));
 }
 
-/// What the renderer needs to draw a mirror: the plane in which it reflects, and where the mirror is found.
-void addMirrorPlane(BASE::Geometry& geometry, Ogre::SceneNode& node, const std::string& mesh) {
-    constexpr const char* INFORMATION = "OgreRenderInformation";
-    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry.getAllMaterialLayer()) {
-        const SmartPtr<BASE::Material> material = layer->getMaterial();
-        if (!material || !material->isMirroring()) continue;
-
-        auto* const plane = new Ogre::MovablePlane(reflectionPlaneName(material->getObjectId()));
-        plane->redefine(toOgre(material->getMirrorNormal()), toOgre(material->getMirrorPoint()));
-        plane->setCastShadows(false);
-        plane->setVisible(false);
-        node.attachObject(plane);
-
-        BASE::AttributeGroup information(INFORMATION);
-        information.addAttribute(BASE::Attribute("ReflectionNodeName", node.getName(), true));
-        information.addAttribute(BASE::Attribute("ReflectionMeshName", mesh, true));
-        material->removeAttributeGroup(INFORMATION);
-        material->addAttributeGroup(information);
-        return;
-    }
-}
-
 Ogre::MaterialPtr createGroundMaterial(const SmartPtr<BASE::Geometry>& geometry, bool transparent) {
-    constexpr const char* INFORMATION = "Static_Geometry_Information";
-    constexpr const char* TYPE = "Static_Geometry_Type";
-    if (!geometry->existAttributeGroup(INFORMATION)) return nullptr;
-    BASE::AttributeGroup& information = geometry->getAttributeGroup(INFORMATION);
-    if (!information.existAttribute(TYPE)) return nullptr;
-    const std::string& type = information.getAttribute(TYPE).getTextValue();
-    MaterialGenerator generator(geometry, transparent);
-    if (type == "Construction_Area") return generator.createConstructionPlaneMaterial();
-    if (type == "Ground_Area") return generator.createGroundPlaneMaterial();
+    switch (groundKind(*geometry)) {
+    case GroundKind::CONSTRUCTION:
+        return MaterialGenerator(geometry, transparent).createConstructionPlaneMaterial();
+    case GroundKind::AREA:
+        return MaterialGenerator(geometry, transparent).createGroundPlaneMaterial();
+    case GroundKind::NONE:
+        break;
+    }
     return nullptr;
 }
 
@@ -249,7 +226,12 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
     TransparentMeshes transparent;
     if (!isComplete(mesh)) {
         if (!geometry->isIntegrityChecked()) geometry->checkGeometryIntegrity();
-        addMirrorPlane(*geometry, *node, mesh->getName());
+        for (const SmartPtr<BASE::MaterialLayer>& layer : geometry->getAllMaterialLayer()) {
+            const SmartPtr<BASE::Material> material = layer->getMaterial();
+            if (!material || !material->isMirroring()) continue;
+            placeMirror(*material, *node, mesh->getName());
+            break;
+        }
         const bool built = createSubMesh(geometry, mesh, transparent);
         if (built && !mesh->getSubMeshes().empty()) prepareMesh(geometry, mesh);
 

@@ -81,7 +81,10 @@ public:
     Ogre::MaterialPtr createOverlayMaterial(SmartPtr<WIDGETS::OverlayWidget> widget, bool byName);
 
 protected:
-    void init(); ///< finds the scene; without one the generator makes nothing
+    void init();           ///< finds the scene; without one the generator makes nothing
+    void readMaterial();   ///< what `mMaterial` has, and what of that is used
+    void lightBySunOnly(); ///< there are no lamps outside
+    bool takeMaterial();   ///< finds or creates `mOgreMaterial`; true when it has to be built
 
     // Techniques of the scene states. `vertexColour`: the mesh has the colours, not the material.
 
@@ -94,7 +97,12 @@ protected:
     void createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type, bool vertexColour);
     void setTransparency(bool transparent, bool firstPass, Ogre::Pass* pass);
 
+    void createTechniques(); ///< all of a card with shaders, in `mOgreMaterial`
+    Ogre::Pass& addAmbientPass(Ogre::Technique& technique, bool vertexColour);
+
+    /// Logs what the card can't draw of the material; then it is grey.
     bool testMaterialSupported(Ogre::MaterialPtr material);
+    void reportUnsupported(); ///< the test of what was just built
 
     // Techniques of the other pictures
 
@@ -117,6 +125,8 @@ protected:
     void createAmbientVertexShader(Ogre::Pass* pass);
     void createAmbientFragmentShader(Ogre::Pass* pass);
     Ogre::GpuProgramPtr loadShader(std::string name, Ogre::Pass* pass, Ogre::GpuProgramType type);
+    Ogre::GpuProgramPtr loadShaders(const std::string& name,
+                                    Ogre::Pass& pass); ///< gives the fragment program
 
     void fillShaderDiffuseParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass);
     void fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass);
@@ -131,11 +141,14 @@ protected:
 
     // Textures
 
+    void addMaterialTexture(Ogre::Pass& pass, const std::string& name,
+                            const SmartPtr<BASE::Texture>& texture);
     bool createTexture(SmartPtr<BASE::Texture> texture, Ogre::TextureUnitState* unit);
     void removeNormalTexture();
     void convertBumpTextureToNormalTexture();
 
     void createOgreMirroringEnvironement();
+    bool hasMirror() const; ///< whether the material has a picture of what it reflects
     Ogre::MaterialPtr createCubeMapMaterial();
 
     void createLightWidgetMaterial(std::string scheme);

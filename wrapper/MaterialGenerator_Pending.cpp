@@ -28,25 +28,6 @@ Ogre::MaterialPtr plainMaterial(const std::string& id, const BASE::Color& color)
 
 } // namespace
 
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool) : mGeometry(geometry) {}
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material> material, bool) : mMaterial(material) {}
-PENDING MaterialGenerator::MaterialGenerator(SmartPtr<WIDGETS::Widget>, bool,
-                                             SmartPtr<BASE::Geometry> geometry)
-    : mMaterial(geometry->getMaterial(0)) {}
-PENDING MaterialGenerator::MaterialGenerator(bool) {}
-PENDING MaterialGenerator::~MaterialGenerator() {}
-PENDING Ogre::MaterialPtr MaterialGenerator::createMaterial(bool) {
-    return plainMaterial(mMaterial->getObjectId(), mMaterial->getDiffuseColor());
-}
-PENDING bool MaterialGenerator::updateMaterial() {
-    return {};
-}
-PENDING bool MaterialGenerator::updateGlowInMaterial() {
-    return {};
-}
-PENDING bool MaterialGenerator::updateGlowInVertexMaterial(double, BASE::Color) {
-    return {};
-}
 PENDING bool MaterialGenerator::isTextureInCache(std::string, BASE::E_TextureType) {
     return {};
 }
@@ -96,48 +77,6 @@ PENDING bool MaterialGenerator::updateWidgetMaterial() {
 PENDING Ogre::MaterialPtr MaterialGenerator::createOverlayMaterial(SmartPtr<WIDGETS::OverlayWidget>, bool) {
     return {};
 }
-PENDING void MaterialGenerator::init() {}
-PENDING void MaterialGenerator::createStillStateTechnique(bool) {}
-PENDING void MaterialGenerator::createMoveStateTechnique(bool) {}
-PENDING void MaterialGenerator::createNoShaderTechnique() {}
-PENDING bool MaterialGenerator::createPolygonViewTechnique() {
-    return {};
-}
-PENDING void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique*, bool) {}
-PENDING void MaterialGenerator::createStillStateGlowPass(Ogre::Technique*, bool) {}
-PENDING void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique*, E_LightType, bool) {}
-PENDING void MaterialGenerator::setTransparency(bool, bool, Ogre::Pass*) {}
-PENDING bool MaterialGenerator::testMaterialSupported(Ogre::MaterialPtr) {
-    return {};
-}
-PENDING bool MaterialGenerator::createDepthTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createNormalsTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createPositionTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createIndexTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createRefractionTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createGlowTechnique() {
-    return {};
-}
-PENDING bool MaterialGenerator::createDepthAndNormalTechnique(Ogre::MaterialPtr) {
-    return {};
-}
-PENDING bool MaterialGenerator::createRefractionAndNormalTechnique(Ogre::MaterialPtr, double) {
-    return {};
-}
-PENDING bool MaterialGenerator::createAlphaAndNormalTechnique(Ogre::MaterialPtr, double) {
-    return {};
-}
-PENDING void MaterialGenerator::updateGlowPass(double, BASE::Color) {}
 PENDING bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture>, Ogre::TextureUnitState*) {
     return {};
 }

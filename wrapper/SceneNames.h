@@ -6,8 +6,9 @@
 #include <string>
 
 namespace Brenlix::BASE {
+class Geometry;
 class Light;
-}
+} // namespace Brenlix::BASE
 
 /// The names under which everything is found in OGRE. They are the only link between the building and the
 /// scene: a mapped object has no pointer to its scene node.
@@ -104,5 +105,10 @@ inline std::string sceneLightName(const std::string& lightId) {
     return "Light_" + lightId;
 }
 std::string lightName(BASE::Light& light); ///< of any kind: only lights of the scene are named by their id
+
+/// Which of the grounds below everything it is, if any: the one around the building, or the one on which
+/// walls are drawn. Their creators mark them by the attribute "Static_Geometry_Type".
+enum class GroundKind { NONE, AREA, CONSTRUCTION };
+GroundKind groundKind(BASE::Geometry& geometry);
 
 } // namespace Brenlix::WRAPPER

@@ -1,11 +1,29 @@
 #include "wrapper/SceneResources.h"
 
+#include "base/Material.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneRenderingManager.h"
 
 #include <Ogre.h>
 
 namespace Brenlix::WRAPPER {
+
+void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::string& mesh) {
+    const std::string name = reflectionPlaneName(material.getObjectId());
+    Ogre::MovablePlane* plane = nullptr;
+    for (Ogre::MovableObject* const object : node.getAttachedObjects())
+        if (object->getName() == name) plane = dynamic_cast<Ogre::MovablePlane*>(object);
+    if (!plane) node.attachObject(plane = new Ogre::MovablePlane(name));
+    plane->redefine(toOgre(material.getMirrorNormal()), toOgre(material.getMirrorPoint()));
+    plane->setCastShadows(false);
+    plane->setVisible(false);
+
+    BASE::AttributeGroup information("OgreRenderInformation");
+    information.addAttribute(BASE::Attribute("ReflectionNodeName", node.getName(), true));
+    information.addAttribute(BASE::Attribute("ReflectionMeshName", mesh, true));
+    material.removeAttributeGroup(information.getName());
+    material.addAttributeGroup(information);
+}
 
 void removeMirror(const std::string& materialId) {
     Ogre::TextureManager& textures = Ogre::TextureManager::getSingleton();

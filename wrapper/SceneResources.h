@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace Brenlix::BASE {
+class Material;
+}
+
 namespace Brenlix::WRAPPER {
 
 /// Whether anybody holds the mesh or material besides the caller and OGRE's own lists.
@@ -12,6 +16,10 @@ template<typename Resource>
 bool isInUse(const Ogre::SharedPtr<Resource>& resource) {
     return resource.use_count() > Ogre::ResourceGroupManager::RESOURCE_SYSTEM_NUM_REFERENCE_COUNTS + 1;
 }
+
+/// What the renderer needs to draw a mirror: the plane in which it reflects, on its node, and in the material
+/// where the mirror is found.
+void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::string& mesh);
 
 /// Takes down the camera, the texture and the listener that make the picture in a mirror of that material.
 void removeMirror(const std::string& materialId);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/Color.h"
+
+#include <OgrePrerequisites.h>
+#include <string>
+
+/// What the materials of the scene are put together from.
+namespace Brenlix::WRAPPER {
+
+/// An empty technique for the scene state or the picture of that name.
+Ogre::Technique& addTechnique(Ogre::Material& material, const std::string& scheme);
+
+Ogre::TextureUnitState& addTextureUnit(Ogre::Pass& pass, const std::string& name);
+
+/// With what an effect has drawn before.
+void addEffectTexture(Ogre::Pass& pass, const std::string& name, const std::string& effect,
+                      const std::string& texture);
+
+/// Light falls through the pass without a trace: what it shows is `color`, as bright as `factor` says.
+void setOwnLight(Ogre::Pass& pass, const BASE::Color& color, double factor = 1.0);
+
+} // namespace Brenlix::WRAPPER
