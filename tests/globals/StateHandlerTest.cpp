@@ -30,12 +30,19 @@ protected:
     static void runEventLoop(int milliseconds) {
         QElapsedTimer timer;
         timer.start();
+        runEventLoopUntil([&] { return timer.hasExpired(milliseconds); });
+    }
+
+    template<typename Condition>
+    static void runEventLoopUntil(Condition isMet) {
         do {
             QCoreApplication::processEvents();
             QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
             QThread::msleep(1);
-        } while (timer.elapsed() < milliseconds);
+        } while (!isMet());
     }
+
+    bool isMessageGone() const { return handler->getCurrentMessage().isEmpty(); }
 
     void addStep(const QString& id, ProgressStep::E_ProgressType type = ProgressStep::E_PGT_PERCENT) {
         handler->addProgressStep(id, type, "Name", "Beschreibung", false, ProgressStep::E_PGS_WAITING);
@@ -52,9 +59,8 @@ TEST_F(StateHandlerTest, MessagesOfWorkersArriveAndEnd) {
     inWorker([&] { handler->newStatusMessage("fertig", E_ST_DONE, 30); });
     EXPECT_EQ(handler->getCurrentMessage(), "fertig");
     EXPECT_TRUE(messages.isEmpty());
-    runEventLoop(100);
+    runEventLoopUntil([&] { return isMessageGone(); });
     EXPECT_EQ(messages, QStringList({"fertig|3|30", "|0|1"}));
-    EXPECT_EQ(handler->getCurrentMessage(), "");
     EXPECT_NE(QMetaType::type("E_StateType"), QMetaType::UnknownType) << "lost in text-based connections";
 }
 
@@ -72,8 +78,7 @@ TEST_F(StateHandlerTest, AddedTextsKeepTypeAndTimer) {
     handler->newStatusMessage("a", E_ST_ERROR, 20);
     handler->addStatusMessage("b");
     EXPECT_EQ(messages.last(), "a b|4|0");
-    runEventLoop(80);
-    EXPECT_EQ(handler->getCurrentMessage(), "");
+    runEventLoopUntil([&] { return isMessageGone(); });
 }
 
 TEST_F(StateHandlerTest, AtMostOneStepIsActive) {
@@ -154,7 +159,5 @@ TEST_F(StateHandlerTest, ManyThreadsReport) {
         thread.join();
     EXPECT_EQ(step->getCurrentProgressBarStep(), 2000u);
     EXPECT_EQ(handler->getAllSteps().size(), 41);
-    for (int i = 0; i < 500 && !handler->getCurrentMessage().isEmpty(); ++i)
-        runEventLoop(10); // the timers of 2000 messages take their time on a busy machine
-    EXPECT_EQ(handler->getCurrentMessage(), "");
+    runEventLoopUntil([&] { return isMessageGone(); });
 }
