@@ -34,7 +34,7 @@ ProgressStep::ProgressStep(unsigned int stepNumber, const QString& stepId, E_Pro
 template<typename Apply>
 void ProgressStep::change(Apply apply) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         if (m_blocked || m_state == E_PGS_FINISHED || !apply()) return;
     }
     Q_EMIT updateProgressStepRequested(this);
@@ -47,7 +47,7 @@ void ProgressStep::setProgressStepType(E_ProgressType type) {
 void ProgressStep::setProgressStepState(E_ProgressState state) {
     if (state == E_PGS_FINISHED && getStepState() != E_PGS_ACTIVE) setProgressStepState(E_PGS_ACTIVE);
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         if (m_blocked || m_state == E_PGS_FINISHED || !assign(m_state, state)) return;
         if (state == E_PGS_FINISHED) {
             if (m_type == E_PGT_TEXT)
@@ -100,20 +100,20 @@ void ProgressStep::setProgressBarStepDivFactor(double factor) {
 }
 
 void ProgressStep::setProgressStepBlocked(bool blocked) {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     m_blocked = blocked;
 }
 
 void ProgressStep::setVisible(bool visible) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         if (m_blocked || !assign(m_visible, visible)) return;
     }
     Q_EMIT updateProgressStepRequested(this);
 }
 
 void ProgressStep::setShowClearInfo(bool show) {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     m_showClearInfo = show;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QMutex>
 #include <QObject>
 #include <QString>
+#include <mutex>
 
 namespace Brenlix {
 
@@ -67,7 +67,7 @@ Q_SIGNALS:
 private:
     template<typename Value>
     Value read(const Value& field) const {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         return field;
     }
 
@@ -80,7 +80,7 @@ private:
     const QString m_stepId;
     const QString m_stepName;
 
-    mutable QMutex m_mutex; ///< guards what follows; never held while a signal is emitted
+    mutable std::mutex m_mutex; ///< guards what follows; never held while a signal is emitted
     E_ProgressType m_type;
     E_ProgressState m_state;
     QString m_description;

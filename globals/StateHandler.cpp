@@ -25,7 +25,7 @@ StateHandler::~StateHandler() {
 
 void StateHandler::newProcess(const QString& name, bool showTotalProgress, bool showAbortButton) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_processName = name;
         m_showTotalProgress = showTotalProgress;
         m_showAbortButton = showAbortButton;
@@ -33,7 +33,7 @@ void StateHandler::newProcess(const QString& name, bool showTotalProgress, bool 
     // The listeners may still read the previous steps.
     Q_EMIT createNewProcessRequested(name, showTotalProgress, showAbortButton);
 
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     for (ProgressStep* step : std::as_const(m_steps))
         step->deleteLater();
     m_steps.clear();
@@ -44,7 +44,7 @@ void StateHandler::newProcess(const QString& name, bool showTotalProgress, bool 
 
 void StateHandler::setProcessName(const QString& name) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_processName = name;
     }
     Q_EMIT renameProcessTitleRequested(name);
@@ -55,7 +55,7 @@ void StateHandler::addProgressStep(const QString& id, ProgressStep::E_ProgressTy
                                    ProgressStep::E_ProgressState state) {
     ProgressStep* step = nullptr;
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         step = new ProgressStep(m_steps.size() + 1, id, type, name, description, state);
         step->moveToThread(thread());
         // Direct: a worker that starts a step finds it as the active one at once.
@@ -68,7 +68,7 @@ void StateHandler::addProgressStep(const QString& id, ProgressStep::E_ProgressTy
 }
 
 ProgressStep* StateHandler::getStepData(const QString& id) const {
-    const QMutexLocker lock(&m_mutex);
+    const std::lock_guard lock(m_mutex);
     return m_stepsById.value(id);
 }
 
@@ -95,7 +95,7 @@ void StateHandler::setCurrentProgressBarStep(const QString& id, unsigned int ste
 void StateHandler::handleChangeProgressStateRequest(ProgressStep* step) {
     ProgressStep* previous = nullptr;
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         if (!m_steps.contains(step)) return; // a worker still reports to a process that is over
         if (step->getStepState() == ProgressStep::E_PGS_ACTIVE) {
             if (step != m_activeStep) previous = std::exchange(m_activeStep, step);
@@ -109,7 +109,7 @@ void StateHandler::handleChangeProgressStateRequest(ProgressStep* step) {
 void StateHandler::newStatusMessage(const QString& text, E_StateType type, int time) {
     unsigned int number = 0;
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_message = text;
         m_messageType = type;
         number = ++m_messageNumber;
@@ -128,7 +128,7 @@ void StateHandler::addStatusMessage(const QString& text) {
     QString message;
     E_StateType type{};
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_message += ' ' + text;
         message = m_message;
         type = m_messageType;
@@ -142,7 +142,7 @@ void StateHandler::clear() {
 
 void StateHandler::clearMessage(unsigned int number) {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         if (number != m_messageNumber) return;
         m_message.clear();
         m_messageType = {};
@@ -153,7 +153,7 @@ void StateHandler::clearMessage(unsigned int number) {
 
 void StateHandler::setAbort() {
     {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         m_aborted = true;
     }
     Q_EMIT abortProcess();

@@ -4,10 +4,10 @@
 
 #include <QMap>
 #include <QMetaType>
-#include <QMutex>
 #include <QObject>
 #include <QString>
 #include <QVector>
+#include <mutex>
 
 namespace Brenlix {
 
@@ -80,14 +80,14 @@ private:
 
     template<typename Value>
     Value read(const Value& field) const {
-        const QMutexLocker lock(&m_mutex);
+        const std::lock_guard lock(m_mutex);
         return field;
     }
 
     /// Does nothing if another message has come since.
     void clearMessage(unsigned int number);
 
-    mutable QMutex m_mutex; ///< guards what follows; never held while a signal is emitted
+    mutable std::mutex m_mutex; ///< guards what follows; never held while a signal is emitted
     QVector<ProgressStep*> m_steps;
     QMap<QString, ProgressStep*> m_stepsById;
     ProgressStep* m_activeStep = nullptr;
