@@ -17,8 +17,6 @@
 
 namespace Brenlix::WRAPPER {
 
-PENDING void UpdateMapping::setRenderCapabilities(const RenderCapabilities&) {}
-
 PENDING bool SceneRenderingManager::addLight(Ogre::Light*) {
     return {};
 }

@@ -6,6 +6,7 @@
 #include "wrapper/SceneLayout.h"
 
 #include <QObject>
+#include <functional>
 #include <string>
 
 namespace Brenlix::BASE {
@@ -117,6 +118,27 @@ protected:
     void updateSystemGlow(SmartPtr<BASE::Geometry> geometry, BASE::Color color, double factor);
 
 private:
+    static bool fail(const std::string& message); ///< logs it; always false
+
+    /// Ends a rebuild after the object was taken out of the scene, with the failures logged.
+    static bool mapAgain(const std::string& kind, bool isRemoved, const std::function<bool()>& map);
+
+    /// What the object stands on, and the start of its update. Logs that there is nothing.
+    template<typename T>
+    SmartPtr<BASE::BaseObject> beginBelowParent(const SmartPtr<T>& object, const std::string& kind);
+
+    /// The scene node below which the structure hangs, or would hang if it were shown. Logs that there is
+    /// none.
+    Ogre::SceneNode* findParent(const MODEL::RoomStructure& structure) const;
+
+    /// `updateRoomStructure` with a warning when it fails.
+    bool updatePart(const SmartPtr<MODEL::RoomStructure>& structure, bool rebuild);
+
+    void showAsSelected(const SmartPtr<MODEL::Object>& object); ///< when it is, after it was mapped again
+
+    void showLights(bool drawsWalls);
+    void showReflections(bool active);
+
     SceneLayout m_layout;
 
     /// What is being updated; its class decides which materials follow. Valid only meanwhile.

@@ -7,12 +7,13 @@
 #include "wrapper/ForwardMapping.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneRenderingManager.h"
+#include "wrapper/UpdateMapping.h"
 
 #include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
 
-/// The scene, with all operations of the mapping open, and what it logs.
+/// The scene, with all operations of the mappings open, and what it logs.
 class MappingTest : public testing::Test {
 protected:
     struct Mapping : WRAPPER::ForwardMapping {
@@ -23,6 +24,11 @@ protected:
         using ForwardMapping::mapAndAddNode;
         using ForwardMapping::removeNode;
         using ForwardMapping::TransparentMeshes;
+    };
+
+    struct Update : WRAPPER::UpdateMapping {
+        using UpdateMapping::updateNode;
+        using UpdateMapping::updateRoomStructure;
     };
 
     MappingTest() {
@@ -49,6 +55,7 @@ protected:
     Log log{"mapping", true};
     OgreScene ogre;
     Mapping mapping;
+    Update update;
 };
 
 /// A square metre in the x-z plane that faces up.
