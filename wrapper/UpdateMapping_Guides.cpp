@@ -1,0 +1,30 @@
+#include "widgets/Widget.h"
+#include "wrapper/ForwardMapping.h"
+#include "wrapper/GuidePlacement.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <Ogre.h>
+
+namespace Brenlix::WRAPPER {
+
+bool UpdateMapping::updateWidget(SmartPtr<WIDGETS::Widget> widget, bool rebuild) {
+    if (!widget) return false;
+    m_currentObject = widget.get();
+    if (rebuild) {
+        ForwardMapping& forward = *ForwardMapping::getInstance();
+        if (!mapAgain("widget", forward.removeWidget(widget),
+                      [&] { return forward.mapAndAddWidget(widget); }))
+            return false;
+    } else {
+        Ogre::SceneNode& group = groupOf(*widget, m_layout);
+        Ogre::SceneNode& node = takeNode(group, widget->getObjectId());
+        if (!copyGuidePlacement(*widget, node)) return false;
+        updateLodGeometries(widget->getObjectId(), widget.get(), false, false);
+        placeNode(node, group, widget->getVisibility());
+        node.setVisible(widget->getVisibility());
+    }
+    m_layout.root._update(true, false);
+    return true;
+}
+
+} // namespace Brenlix::WRAPPER
