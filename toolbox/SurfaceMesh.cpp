@@ -13,9 +13,11 @@
 #include <GProp_GProps.hxx>
 #include <Poly_Triangulation.hxx>
 #include <QFile>
-#include <algorithm>
+#include <csignal>
+#include <ctime>
 #include <iostream>
 #include <memory>
+#include <meshing.hpp>
 
 namespace nglib {
 #include <nglib.h>
@@ -27,9 +29,8 @@ using BASE::Vector3;
 
 namespace {
 
-constexpr double LONGEST_EDGE = 50.0;    ///< of a triangle, in centimetres
-constexpr double MOST_SLENDER = 30000.0; ///< length of a face by its width
-constexpr double LARGEST_AREA = 2.5e8;   ///< 158 m by 158 m
+constexpr double LONGEST_EDGE = 50.0;  ///< of a triangle, in centimetres
+constexpr double LARGEST_AREA = 2.5e8; ///< 158 m by 158 m: a whole country would take all memory
 
 /// The mesher's handles are plain pointers, all of one type.
 template<auto release>
@@ -50,6 +51,30 @@ public:
 private:
     std::ostream& m_stream;
     std::streambuf* m_buffer;
+};
+
+/// Stops the mesher when it has worked far longer than it should. Slivers keep it busy for minutes, and a few
+/// of the outlines that touch themselves for ever.
+class Watchdog {
+public:
+    explicit Watchdog(double area) {
+        sigevent bite{};
+        bite.sigev_notify = SIGEV_THREAD;
+        bite.sigev_notify_function = [](sigval) { netgen::multithread.terminate = 1; };
+        timer_create(CLOCK_THREAD_CPUTIME_ID, &bite, &m_timer);
+        itimerspec patience{};
+        patience.it_value.tv_sec = 2 + static_cast<time_t>(area / (LONGEST_EDGE * LONGEST_EDGE) / 1000);
+        timer_settime(m_timer, 0, &patience, nullptr);
+    }
+    ~Watchdog() {
+        timer_delete(m_timer);
+        netgen::multithread.terminate = 0;
+    }
+    Watchdog(const Watchdog&) = delete;
+    Watchdog& operator=(const Watchdog&) = delete;
+
+private:
+    timer_t m_timer;
 };
 
 void logFaults(const TopoDS_Face& face) {
@@ -86,32 +111,13 @@ std::optional<SurfaceMesh> meshCoarsely(const TopoDS_Face& face) {
     return result;
 }
 
-double areaOf(const SurfaceMesh& mesh, const BASE::Triangle& triangle) {
-    const Vector3& corner = mesh.points[triangle[0]];
-    return (mesh.points[triangle[1]] - corner).cross(mesh.points[triangle[2]] - corner).length() / 2;
-}
-
 double areaOf(const SurfaceMesh& mesh) {
     double area = 0;
-    for (const BASE::Triangle& triangle : mesh.triangles)
-        area += areaOf(mesh, triangle);
+    for (const BASE::Triangle& triangle : mesh.triangles) {
+        const Vector3& corner = mesh.points[triangle[0]];
+        area += (mesh.points[triangle[1]] - corner).cross(mesh.points[triangle[2]] - corner).length() / 2;
+    }
     return area;
-}
-
-bool isSliver(const SurfaceMesh& mesh, const BASE::Triangle& triangle) {
-    double length = 0;
-    for (unsigned int k = 0; k < 3; ++k)
-        length =
-            std::max<double>(length, mesh.points[triangle[k]].distance(mesh.points[triangle[(k + 1) % 3]]));
-    return length * length > 2 * areaOf(mesh, triangle) * MOST_SLENDER;
-}
-
-/// Whether the mesher gets along with the face: it despairs of slivers, after minutes, and a face that is
-/// kilometres wide would take all memory.
-bool isForMesher(const SurfaceMesh& mesh) {
-    return areaOf(mesh) < LARGEST_AREA &&
-           std::none_of(mesh.triangles.begin(), mesh.triangles.end(),
-                        [&mesh](const BASE::Triangle& triangle) { return isSliver(mesh, triangle); });
 }
 
 /// Whether the triangles make up the whole face: where an outline touches itself, the modeller loses some.
@@ -138,7 +144,7 @@ SurfaceMesh copyMesh(nglib::Ng_Mesh* mesh) {
 }
 
 /// With triangles of the wanted size. Throws when the mesher gives up.
-std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face) {
+std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
     const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
     if (!writeShape(face, fileName)) {
         logError("Could not write brep file to triangulate:");
@@ -147,6 +153,7 @@ std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face) {
     }
 
     const Silence output(std::cout), errors(std::cerr);
+    const Watchdog watchdog(area);
     const NetgenHandle<nglib::Ng_OCC_DeleteGeometry> geometry(
         nglib::Ng_OCC_Load_BREP(QFile::encodeName(fileName)));
     if (!geometry) {
@@ -175,8 +182,8 @@ std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face) {
         coarseMesh = meshCoarsely(face);
         if (!coarseMesh)
             logError("Error while trying to triangulate with Netgen");
-        else if (isForMesher(*coarseMesh))
-            return meshFinely(face);
+        else if (const double area = areaOf(*coarseMesh); area < LARGEST_AREA)
+            return meshFinely(face, area);
     } catch (const std::exception& exception) {
         logError(QString("Error while trying to triangulate with Netgen: %1").arg(exception.what()));
     } catch (...) { // the solid modeller's have no common base with these
