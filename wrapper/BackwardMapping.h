@@ -8,14 +8,22 @@
 #include "base/Vector3.h"
 #include "wrapper/SceneLayout.h"
 
+#include <OgreRay.h>
+#include <optional>
 #include <string>
 #include <vector>
+
+namespace Ogre {
+class OverlayManager;
+}
 
 namespace Brenlix::BASE {
 class Camera;
 }
 
 namespace Brenlix::WRAPPER {
+
+class MeshTriangles;
 
 /// The object that a ray met first.
 struct S_RayCastResult {
@@ -91,6 +99,8 @@ public:
     BASE::Matrix4x4 convertFromOgreIntoBase(const Ogre::Matrix4& matrix);
     BASE::Vector3 convertFromOgreIntoBase(const Ogre::Vector3& vector);
 
+    /// How far the matrix turns the view about each axis by itself: together they are the same rotation only
+    /// for a turn about one axis, by less than 90 degrees.
     BASE::Rotation getRotationFromMatrix(const BASE::Matrix3x3& matrix);
     BASE::Rotation getRotationFromMatrix(const BASE::Matrix4x4& matrix);
     void getRotationFromMatrix(BASE::Matrix3x3 matrix, double* pitch, double* yaw, double* roll);
@@ -112,6 +122,20 @@ protected:
     void convertBaseCameraToOgreCamera(const BASE::Camera& source, Ogre::Camera* target);
 
 private:
+    // These log what is missing.
+    Ogre::Camera* findCamera() const;
+    Ogre::Viewport* findView() const; ///< the one that shows the scene in the main window
+    /// The ray of the main camera through a pixel of a picture of that size; none beyond it.
+    std::optional<Ogre::Ray> rayThrough(unsigned int x, unsigned int y, unsigned int width,
+                                        unsigned int height) const;
+    std::optional<Ogre::Ray> rayThroughView(unsigned int x, unsigned int y) const;
+
+    /// As they lie over the main view. Pictures that aren't shown leave them in their own size.
+    const Ogre::OverlayManager& overlays() const;
+
+    Ogre::SceneNode* findNode(const std::string& name) const; ///< null when there is none
+    const MeshTriangles& trianglesOf(Ogre::Entity& entity);
+
     SceneLayout m_layout;
 };
 

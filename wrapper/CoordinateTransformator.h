@@ -7,6 +7,10 @@
 
 namespace Brenlix::WRAPPER {
 
+/// Where the point shows in the camera's picture, from 0 to 1 and from the upper left corner. Points outside
+/// the picture lie beyond that; those behind the camera are mirrored.
+BASE::Vector2 projectPoint(const Ogre::Camera& camera, const BASE::Vector3& point);
+
 /// Leads between the scene, the main camera and its pixels. Without a main camera at its construction it
 /// answers zero vectors, and (-1, -1) for pixels.
 class CoordinateTransformator {
@@ -21,8 +25,8 @@ public:
 
 private:
     Ogre::Root* m_root;
-    Ogre::SceneManager* m_scene;
-    Ogre::Camera* m_camera;
+    Ogre::SceneManager* m_scene = nullptr;
+    Ogre::Camera* m_camera = nullptr;
 };
 
 } // namespace Brenlix::WRAPPER

@@ -86,18 +86,7 @@ void ImageRenderer::setSceneState(E_SceneState state) {
 
 void ImageRenderer::setupCamera(Ogre::Camera* camera, BASE::Camera* view) const {
     if (!m_capabilities.useRenderToTexture() || !camera || !view) return;
-    Ogre::SceneNode& node = nodeOf(*camera);
-    node.setPosition(toOgre(view->getPositon()));
-    node.setFixedYawAxis(true, toOgre(view->getUp()));
-    node.setDirection(toOgre(view->getDirection()), Ogre::Node::TS_WORLD);
-    if (view->isOrthographic()) {
-        const BASE::Vector2& size = view->getOrthographicSize();
-        camera->setProjectionType(Ogre::PT_ORTHOGRAPHIC);
-        camera->setOrthoWindow(size.x(), size.y());
-    } else {
-        camera->setProjectionType(Ogre::PT_PERSPECTIVE);
-        camera->setFOVy(Ogre::Degree(static_cast<float>(view->getFieldOfView())));
-    }
+    copyView(*view, *camera);
     if (!m_mainCamera) return;
     camera->setCastShadows(m_mainCamera->getCastShadows());
     camera->setFarClipDistance(m_mainCamera->getFarClipDistance());

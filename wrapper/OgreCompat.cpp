@@ -1,5 +1,6 @@
 #include "wrapper/OgreCompat.h"
 
+#include "base/Camera.h"
 #include "wrapper/SceneNames.h"
 
 #include <Ogre.h>
@@ -29,6 +30,21 @@ Ogre::Viewport* findViewport(const Ogre::Camera& camera) {
 
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera) {
     return *camera.getParentSceneNode();
+}
+
+void copyView(const BASE::Camera& source, Ogre::Camera& target) {
+    Ogre::SceneNode& node = nodeOf(target);
+    node.setPosition(toOgre(source.getPositon()));
+    node.setFixedYawAxis(true, toOgre(source.getUp()));
+    node.setDirection(toOgre(source.getDirection()), Ogre::Node::TS_WORLD);
+    if (source.isOrthographic()) {
+        const BASE::Vector2& size = source.getOrthographicSize();
+        target.setProjectionType(Ogre::PT_ORTHOGRAPHIC);
+        target.setOrthoWindow(size.x(), size.y());
+    } else {
+        target.setProjectionType(Ogre::PT_PERSPECTIVE);
+        target.setFOVy(Ogre::Degree(static_cast<float>(source.getFieldOfView())));
+    }
 }
 
 void updateCompositors(Ogre::Viewport& viewport) {

@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+namespace Brenlix::BASE {
+class Camera;
+}
+
 /// What has to be asked differently since OGRE 1.12.
 namespace Brenlix::WRAPPER {
 
@@ -15,6 +19,9 @@ Ogre::Viewport* findViewport(const Ogre::Camera& camera);
 /// What places the camera: those that the renderer makes for shadow textures hang on turned nodes, and their
 /// own position counts relative to that.
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera);
+
+/// Stands, looks and projects as a saved view does; only clipping and proportions stay as they are.
+void copyView(const BASE::Camera& source, Ogre::Camera& target);
 
 /// Compositors draw the scene with the settings that the viewport had in the last frame, and always with its
 /// sky. After this they use the present ones.
