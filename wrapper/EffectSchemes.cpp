@@ -7,7 +7,7 @@
 namespace Brenlix::WRAPPER {
 
 EffectSchemes::EffectSchemes() {
-    for (const char* scheme : {"position", "GLOW", "refraction"})
+    for (const char* scheme : {"position", "depth", "GLOW", "refraction"})
         Ogre::MaterialManager::getSingleton().addListener(this, scheme);
 }
 

@@ -219,6 +219,8 @@ private:
     static bool isStill(E_SceneState state) { return state == STILL_STATE || state == AO_STILL_STATE; }
     Ogre::Viewport* findView() const;
     void changeView(Ogre::Viewport& view, E_SceneState state);
+    void showWireframe(Ogre::Viewport& view, bool show);
+    void restoreView(Ogre::Viewport& view, E_SceneState state);
     void showEffects();
     void applyScheme();
 

@@ -77,29 +77,30 @@ Ogre::Viewport* SceneRenderingManager::findView() const {
 
 void SceneRenderingManager::changeView(Ogre::Viewport& view, E_SceneState state) {
     const bool isPhoto = state == PHOTO_STATE && photoCamera;
-    const bool isWireframe = mainCamera->getPolygonMode() == Ogre::PM_WIREFRAME;
-    if ((isPhoto || state == POLYGON_VIEW_STATE) && !m_usualView)
+    const bool isWireframe = state == POLYGON_VIEW_STATE;
+    if (!isPhoto && !isWireframe)
+        restoreView(view, state);
+    else if (!m_usualView)
         m_usualView = {sceneState, view.getSkiesEnabled(), view.getShadowsEnabled()};
 
     view.setCamera(isPhoto ? photoCamera : mainCamera);
     if (isPhoto) view.setSkiesEnabled(true);
-    if (state == POLYGON_VIEW_STATE) {
-        if (isWireframe) return;
-        renderOnDemand = false;
-        mainCamera->setPolygonMode(Ogre::PM_WIREFRAME);
-        view.setBackgroundColour(Ogre::ColourValue::Black);
-        view.setSkiesEnabled(false);
-        if (capabilities.useShadows()) view.setShadowsEnabled(false);
-        return;
-    }
-    if (isWireframe) {
-        mainCamera->setPolygonMode(Ogre::PM_SOLID);
-        view.setBackgroundColour(Ogre::ColourValue::White);
-    }
-    if (isPhoto || !m_usualView) return;
+    if (isWireframe != (mainCamera->getPolygonMode() == Ogre::PM_WIREFRAME)) showWireframe(view, isWireframe);
+}
+
+void SceneRenderingManager::showWireframe(Ogre::Viewport& view, bool show) {
+    mainCamera->setPolygonMode(show ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
+    view.setBackgroundColour(show ? Ogre::ColourValue::Black : Ogre::ColourValue::White);
+    if (!show) return;
+    renderOnDemand = false;
+    view.setSkiesEnabled(false);
+    if (capabilities.useShadows()) view.setShadowsEnabled(false);
+}
+
+void SceneRenderingManager::restoreView(Ogre::Viewport& view, E_SceneState state) {
+    if (!m_usualView) return;
     view.setSkiesEnabled(m_usualView->skies);
-    // Only still pictures have shadows. The mapping, which sees to that, could not do so with the photo
-    // camera.
+    // Only still pictures have shadows. The mapping, which sees to that, didn't reach the view of a photo.
     const bool wasSameKind = isStill(m_usualView->state) == isStill(state);
     view.setShadowsEnabled(wasSameKind || !capabilities.useShadows() ? m_usualView->shadows : isStill(state));
     m_usualView.reset();
