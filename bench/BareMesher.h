@@ -4,6 +4,7 @@
 #include <BRepBuilderAPI_MakePolygon.hxx>
 #include <BRepTools.hxx>
 #include <cstddef>
+#include <iostream>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ inline void writeFace(const std::vector<gp_Pnt>& corners, const std::string& fil
 
 inline void meshFace(const std::string& file) {
     using namespace nglib;
+    std::streambuf* const console = std::cout.rdbuf(nullptr); // it would be the slowest part
     Ng_OCC_Geometry* geometry = Ng_OCC_Load_BREP(file.c_str());
     Ng_Mesh* mesh = Ng_NewMesh();
     Ng_Meshing_Parameters parameters;
@@ -33,6 +35,7 @@ inline void meshFace(const std::string& file) {
     Ng_OCC_GenerateSurfaceMesh(geometry, mesh, &parameters);
     Ng_DeleteMesh(mesh);
     Ng_OCC_DeleteGeometry(geometry);
+    std::cout.rdbuf(console);
 }
 
 } // namespace BareMesher

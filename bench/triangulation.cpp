@@ -7,7 +7,6 @@
 
 #include <QTemporaryDir>
 #include <benchmark/benchmark.h>
-#include <iostream>
 
 using namespace Brenlix;
 using BASE::Vector3;
@@ -40,10 +39,8 @@ void bareMesher(benchmark::State& state) {
     for (const Vector3& corner : rectangle(0, 0, state.range(0), state.range(1)))
         corners.emplace_back(corner.x(), corner.y(), corner.z());
     BareMesher::writeFace(corners, file);
-    std::streambuf* const console = std::cout.rdbuf(nullptr);
     for (auto _ : state)
         BareMesher::meshFace(file);
-    std::cout.rdbuf(console);
 }
 
 void newFaces(benchmark::State& state) {

@@ -145,7 +145,7 @@ SurfaceMesh copyMesh(nglib::Ng_Mesh* mesh) {
 
 /// With triangles of the wanted size. Throws when the mesher gives up.
 std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
-    const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
+    static const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
     if (!writeShape(face, fileName)) {
         logError("Could not write brep file to triangulate:");
         logError(fileName);
