@@ -1,0 +1,148 @@
+#include "navigation/SatelliteNavigation.h"
+
+#include "globals/PresetManager.h"
+
+#include <Ogre.h>
+#include <QMouseEvent>
+
+namespace Brenlix::NAVIGATION {
+
+void SatelliteNavigation::resetCamera(AdjustmentSettings adjustment) {
+    m_camera->setPosition(Ogre::Vector3::ZERO);
+    m_camera->setOrientation(Ogre::Quaternion::IDENTITY);
+    m_camera->setProjectionType(Ogre::PT_ORTHOGRAPHIC);
+    m_camera->pitch(Ogre::Degree(-90));
+    node().setPosition(float(adjustment.x), float(adjustment.y), float(adjustment.z));
+    node().resetOrientation();
+    m_pitch = 0;
+    performLeftRightTurn(float(adjustment.yaw));
+    setLocked(adjustment.locked);
+
+    // An adjustment of another navigation has no size.
+    const auto sizeOr = [](double size, E_PresetValue preset) {
+        return float(size > 0 ? size : PresetManager::getPreset(preset).toDouble());
+    };
+    const Ogre::Viewport* const view = findView();
+    if (view && view->getActualHeight() < view->getActualWidth())
+        m_camera->setOrthoWindowHeight(sizeOr(adjustment.orthographicHeight, E_PV_SAT_NAV_HEIGHT));
+    else
+        m_camera->setOrthoWindowWidth(sizeOr(adjustment.orthographicWidth, E_PV_SAT_NAV_WIDTH));
+    Q_EMIT cameraPositionChanged(getCameraPosition());
+    Q_EMIT cameraOrthographicSizeChanged(getCameraOrthoSize());
+}
+
+void SatelliteNavigation::centerViewToPoint(double x, double, double z) {
+    node().setPosition(float(x), node().getPosition().y, float(z));
+    Q_EMIT cameraPositionChanged(getCameraPosition());
+}
+
+AdjustmentSettings SatelliteNavigation::getAdjustmentSettings() const {
+    AdjustmentSettings result = Navigation::getAdjustmentSettings();
+    result.orthographicWidth = m_camera->getOrthoWindowWidth();
+    result.orthographicHeight = m_camera->getOrthoWindowHeight();
+    return result;
+}
+
+void SatelliteNavigation::resized(QSize) {
+    Q_EMIT cameraOrthographicSizeChanged(getCameraOrthoSize());
+}
+
+void SatelliteNavigation::activte() {
+    if (Ogre::Viewport* const view = findView()) view->setSkiesEnabled(false);
+}
+
+bool SatelliteNavigation::handleWheel(QWheelEvent* event) {
+    return performWheel(*event, {{&Navigation::stepForward, 1},
+                                 {&Navigation::stepBackward, 1},
+                                 {&Navigation::stepDown, 2},
+                                 {&Navigation::stepUp, 1},
+                                 {&Navigation::turnLeft, 1},
+                                 {&Navigation::turnRight, 1}});
+}
+
+bool SatelliteNavigation::handleMouseMove(QMouseEvent* event) {
+    if (!isNavigating(*event)) return false;
+    updateMouseMoveStepSizes();
+    const QPoint way = takeMouseWay(*event);
+    performMovement({float(-way.x() * m_mouseStep.x()), 0, float(-way.y() * m_mouseStep.y())});
+    Q_EMIT cameraPositionChanged(getCameraPosition());
+    return true;
+}
+
+void SatelliteNavigation::updateMouseMoveStepSizes() {
+    if (const Ogre::Viewport* const view = findView())
+        m_mouseStep = {double(m_camera->getOrthoWindowWidth()) / view->getActualWidth(),
+                       double(m_camera->getOrthoWindowHeight()) / view->getActualHeight()};
+}
+
+void SatelliteNavigation::setMinMaxOrthoDimension(double minWidth, double maxWidth, double, double) {
+    m_minWidth = minWidth;
+    m_maxWidth = maxWidth;
+}
+
+void SatelliteNavigation::adjustCameraZoom(bool zoomIn, bool wheel) {
+    const double seconds = wheel ? 0.0 : double(takeElapsed(zoomIn ? DOWN : UP)) / 1000;
+    const double width = m_camera->getOrthoWindowWidth();
+    const double bound = zoomIn ? m_minWidth : m_maxWidth;
+    if (std::abs(width - bound) <= bound * 1e-6) return; // the camera keeps its height, and rounds the width
+
+    double change = wheel ? m_settings.magnifyWheelStep : m_settings.magnifyKeyStep * seconds;
+    if (m_rapid) change *= wheel ? m_settings.magnifyWheelRapidFactor : m_settings.magnifyKeyRapidFactor;
+    const double target = zoomIn ? width / (1 + change) : width * (1 + change);
+    const double newWidth = std::max(std::min(target, m_maxWidth), m_minWidth);
+    if (wheel && m_mouseInside) zoomAtMouse(float(width / newWidth));
+    m_camera->setOrthoWindowWidth(float(newWidth));
+    Q_EMIT cameraOrthographicSizeChanged(getCameraOrthoSize());
+}
+
+/// Keeps what is under the mouse there.
+void SatelliteNavigation::zoomAtMouse(float magnification) {
+    const Ogre::Viewport* const view = findView();
+    if (!view || !QRect(0, 0, view->getActualWidth(), view->getActualHeight()).contains(m_localMousePosition))
+        return;
+    const Ogre::Ray ray =
+        m_camera->getCameraToViewportRay(float(m_localMousePosition.x()) / float(view->getActualWidth()),
+                                         float(m_localMousePosition.y()) / float(view->getActualHeight()));
+    Ogre::Vector3 offset = ray.getOrigin() - node().getPosition();
+    offset.y = 0;
+    node().translate(offset * (magnification - 1), Ogre::Node::TS_WORLD);
+    Q_EMIT cameraPositionChanged(getCameraPosition());
+}
+
+void SatelliteNavigation::step(Movement movement, bool wheel, float x, float z, double stepsOfWheel) {
+    const double steps = wheel ? stepsOfWheel : takePeriods(movement, m_settings.movingTimerPeriod);
+    performMovement(Ogre::Vector3(x, 0, z) * float(2 * steps * m_settings.movingStep));
+    Q_EMIT cameraPositionChanged(getCameraPosition());
+}
+
+void SatelliteNavigation::turn(Movement movement, bool wheel, float direction) {
+    const double steps = wheel ? 1 : takePeriods(movement, m_settings.turningTimerPeriod);
+    performLeftRightTurn(direction * float(steps * m_settings.turningStep));
+}
+
+void SatelliteNavigation::stepForward(bool wheel) {
+    step(FORWARD, wheel, 0, -1);
+}
+void SatelliteNavigation::stepBackward(bool wheel) {
+    step(BACKWARD, wheel, 0, 1);
+}
+void SatelliteNavigation::turnLeft(bool wheel) {
+    step(TURN_LEFT, wheel, -1, 0, m_settings.movingTimerPeriod);
+}
+void SatelliteNavigation::turnRight(bool wheel) {
+    step(TURN_RIGHT, wheel, 1, 0, m_settings.movingTimerPeriod);
+}
+void SatelliteNavigation::stepLeft(bool wheel) {
+    turn(LEFT, wheel, -1);
+}
+void SatelliteNavigation::stepRight(bool wheel) {
+    turn(RIGHT, wheel, 1);
+}
+void SatelliteNavigation::stepUp(bool wheel) {
+    adjustCameraZoom(false, wheel);
+}
+void SatelliteNavigation::stepDown(bool wheel) {
+    adjustCameraZoom(true, wheel);
+}
+
+} // namespace Brenlix::NAVIGATION

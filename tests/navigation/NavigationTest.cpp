@@ -1,0 +1,317 @@
+#include "globals/StateHandler.h"
+#include "navigation/FlightNavigation.h"
+#include "navigation/SatelliteNavigation.h"
+#include "navigation/WalkNavigation.h"
+#include "tests/support/OgreScene.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QKeyEvent>
+#include <cmath>
+#include <gmock/gmock.h>
+
+using namespace Brenlix;
+using namespace Brenlix::NAVIGATION;
+using testing::ElementsAre;
+
+namespace {
+
+/// A navigation whose time stands still until it is told.
+template<typename T>
+struct WithClock : T {
+    using T::T;
+    qint64 currentTime() const override { return time; }
+    qint64 time = 1000;
+};
+
+MATCHER_P3(IsAt, x, y, z, "") {
+    return (arg - QVector3D(float(x), float(y), float(z))).length() < 0.01f;
+}
+
+class NavigationTest : public testing::Test {
+protected:
+    NavigationTest() {
+        for (Navigation* const navigation : std::initializer_list<Navigation*>{&flight, &walk, &satellite})
+            navigation->setNavigationCube(-1000, 7, -1000, 1000, 1000, 1000);
+        satellite.setMinMaxOrthoDimension(10, 10000, 10, 10000);
+        QObject::connect(&flight, &Navigation::interactionEvent, [this] { ++numInteractions; });
+        flight.resetCamera(at(0, 100, 0));
+    }
+
+    static AdjustmentSettings at(double x, double y, double z) {
+        AdjustmentSettings adjustment;
+        adjustment.x = x;
+        adjustment.y = y;
+        adjustment.z = z;
+        return adjustment;
+    }
+    static S_NavigationSettings satelliteSettings() {
+        S_NavigationSettings settings;
+        settings.magnifyWheelStep = 0.25;
+        settings.magnifyKeyStep = 0.5;
+        settings.magnifyWheelRapidFactor = 2;
+        return settings;
+    }
+
+    static bool press(Navigation& navigation, int key, Qt::KeyboardModifiers modifiers = {},
+                      bool autoRepeat = false) {
+        QKeyEvent event(QEvent::KeyPress, key, modifiers, {}, autoRepeat);
+        return navigation.onKeyPress(&event);
+    }
+    static bool release(Navigation& navigation, int key) {
+        QKeyEvent event(QEvent::KeyRelease, key, Qt::NoModifier);
+        return navigation.onKeyRelease(&event);
+    }
+    static bool roll(Navigation& navigation, QPoint angle, Qt::KeyboardModifiers modifiers = {}) {
+        QWheelEvent event({}, {}, {}, angle, Qt::NoButton, modifiers, Qt::NoScrollPhase, false);
+        return navigation.onWheel(&event);
+    }
+    /// A movement with the right button held.
+    static bool drag(Navigation& navigation, const QPoint& position) {
+        QMouseEvent event(QEvent::MouseMove, position, position, position, Qt::NoButton, Qt::RightButton,
+                          Qt::NoModifier);
+        return navigation.onMouseMove(&event);
+    }
+    static bool usePress(Navigation& navigation, const QPoint& position) {
+        QMouseEvent event(QEvent::MouseButtonPress, position, position, position, Qt::RightButton,
+                          Qt::RightButton, Qt::NoModifier);
+        return navigation.onMousePress(&event);
+    }
+
+    /// Until the timer of the held key has run.
+    void waitForTick() {
+        bool hasMoved = false;
+        const auto connection =
+            QObject::connect(&flight, &Navigation::cameraPositionChanged, [&] { hasMoved = true; });
+        QElapsedTimer time;
+        time.start();
+        while (!hasMoved && time.elapsed() < 200)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 10);
+        QObject::disconnect(connection);
+    }
+
+    TESTS::OgreScene ogre;
+    WithClock<FlightNavigation> flight{S_NavigationSettings()};
+    WithClock<WalkNavigation> walk{S_NavigationSettings()};
+    WithClock<SatelliteNavigation> satellite{satelliteSettings()};
+    int numInteractions = 0;
+};
+
+} // namespace
+
+TEST_F(NavigationTest, AHeldKeyMovesByTimeAndNotByTick) {
+    EXPECT_TRUE(press(flight, Qt::Key_W));
+    EXPECT_FALSE(press(flight, Qt::Key_W, {}, true));
+    flight.time += 25;
+    flight.stepForward();
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -5));
+    flight.time += 500; // a slow frame
+    flight.stepForward();
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -105));
+    flight.stepForward();
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -105));
+    EXPECT_EQ(numInteractions, 1);
+    EXPECT_TRUE(release(flight, Qt::Key_W));
+    EXPECT_EQ(numInteractions, 2);
+}
+
+TEST_F(NavigationTest, KeysMoveUntilTheyAreReleased) {
+    const auto moves = [this](int key, Qt::KeyboardModifiers modifiers) {
+        flight.resetCamera(at(0, 100, 0));
+        const bool used = press(flight, key, modifiers);
+        flight.time += 25;
+        waitForTick();
+        const AdjustmentSettings camera = flight.getAdjustmentSettings();
+        release(flight, key);
+        EXPECT_EQ(used,
+                  std::abs(camera.x) + std::abs(camera.y - 100) + std::abs(camera.z) + std::abs(camera.yaw) >
+                      0);
+        return std::vector<int>{int(std::lround(camera.x)), int(std::lround(camera.y)) - 100,
+                                int(std::lround(camera.z)), int(std::lround(camera.yaw))};
+    };
+    const Qt::KeyboardModifiers control = Qt::ControlModifier;
+    EXPECT_THAT(moves(Qt::Key_Up, {}), ElementsAre(0, 0, -5, 0));
+    EXPECT_THAT(moves(Qt::Key_W, control), ElementsAre(0, 0, 0, 0));
+    EXPECT_THAT(moves(Qt::Key_S, {}), ElementsAre(0, 0, 5, 0));
+    EXPECT_THAT(moves(Qt::Key_A, {}), ElementsAre(-5, 0, 0, 0));
+    EXPECT_THAT(moves(Qt::Key_A, control), ElementsAre(0, 0, 0, -1));
+    EXPECT_THAT(moves(Qt::Key_Right, {}), ElementsAre(0, 0, 0, 1));
+    EXPECT_THAT(moves(Qt::Key_Right, control), ElementsAre(5, 0, 0, 0));
+    EXPECT_THAT(moves(Qt::Key_Semicolon, Qt::ShiftModifier), ElementsAre(0, 10, 0, 0));
+    EXPECT_THAT(moves(Qt::Key_PageDown, {}), ElementsAre(0, -5, 0, 0));
+}
+
+TEST_F(NavigationTest, WhatEndsUnseenGoesOnNoLonger) {
+    press(flight, Qt::Key_W, Qt::ShiftModifier);
+    press(flight, Qt::Key_D, Qt::ShiftModifier);
+    usePress(flight, {10, 10});
+    numInteractions = 0;
+    QFocusEvent leaving(QEvent::FocusOut);
+    flight.onFocusEvent(&leaving);
+    EXPECT_EQ(numInteractions, 2);
+
+    release(flight, Qt::Key_Shift); // pressed in another window
+    flight.stepRight(true);
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(5, 100, 0));
+    usePress(flight, {200, 200});
+    drag(flight, {210, 200});
+    EXPECT_NEAR(flight.getAdjustmentSettings().yaw, 1, 1e-3);
+}
+
+TEST_F(NavigationTest, ALockedCameraStaysUntilItIsUnlocked) {
+    EXPECT_TRUE(press(flight, Qt::Key_X));
+    press(flight, Qt::Key_X, {}, true);
+    EXPECT_TRUE(flight.isLocked());
+    EXPECT_FALSE(press(flight, Qt::Key_W));
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(),
+              "Die aktuelle Navigation ist gesperrt.::x - zum Entsperren der Navigation");
+    EXPECT_FALSE(usePress(flight, {}));
+    EXPECT_FALSE(drag(flight, {10, 10}));
+    EXPECT_FALSE(roll(flight, {0, 120}));
+    EXPECT_EQ(numInteractions, 0);
+    EXPECT_TRUE(press(flight, Qt::Key_X));
+    EXPECT_TRUE(press(flight, Qt::Key_W));
+
+    flight.setDisabled();
+    EXPECT_FALSE(press(flight, Qt::Key_X));
+    EXPECT_TRUE(release(flight, Qt::Key_W));
+}
+
+TEST_F(NavigationTest, FlyingFollowsTheViewAndWalkingStaysLevel) {
+    AdjustmentSettings down = at(0, 100, 0);
+    down.pitch = 30;
+    down.yaw = 90;
+    flight.resetCamera(down);
+    flight.stepForward(true);
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(5 * std::cos(M_PI / 6), 97.5, 0));
+    walk.resetCamera(down);
+    walk.stepForward(true);
+    EXPECT_THAT(walk.getCameraPosition(), IsAt(5, 100, 0));
+    EXPECT_THAT(walk.getCameraDirection(), IsAt(std::cos(M_PI / 6), -0.5, 0));
+    EXPECT_THAT(walk.getCameraUp(), IsAt(0.5, std::cos(M_PI / 6), 0));
+}
+
+TEST_F(NavigationTest, ACameraComesBackAsItWasLeft) {
+    for (const double pitch : {5.0, 90.0, -90.0})
+        for (Navigation* const navigation : std::initializer_list<Navigation*>{&flight, &walk, &satellite}) {
+            AdjustmentSettings given = at(10, 20, 30);
+            given.pitch = navigation == &satellite ? 0 : pitch;
+            given.yaw = 135;
+            given.locked = true;
+            given.fieldOfView = 60;
+            navigation->resetCamera(given);
+            const AdjustmentSettings result = navigation->getAdjustmentSettings();
+            EXPECT_THAT(QVector3D(float(result.x), float(result.y), float(result.z)), IsAt(10, 20, 30));
+            EXPECT_NEAR(result.yaw, 135, 0.01) << pitch;
+            EXPECT_NEAR(result.pitch, given.pitch, 0.01);
+            EXPECT_TRUE(result.locked);
+            EXPECT_NEAR(result.fieldOfView, 60, 0.01);
+        }
+}
+
+TEST_F(NavigationTest, NeverLeavesItsCubeNorTurnsOver) {
+    flight.resetCamera(at(990, 9, 0));
+    flight.stepDown(true);
+    for (int i = 0; i < 3; ++i)
+        flight.stepRight(true);
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(1000, 7, 0));
+    usePress(flight, {0, 0});
+    drag(flight, {0, 5000});
+    EXPECT_EQ(flight.getAdjustmentSettings().pitch, 90);
+    drag(flight, {0, -5000});
+    EXPECT_EQ(flight.getAdjustmentSettings().pitch, -90);
+}
+
+TEST_F(NavigationTest, TurnsToAPoint) {
+    for (const QVector3D& point : {QVector3D(50, 60, 70), QVector3D(-10, 200, -20), QVector3D(-30, 100, 30)})
+        for (Navigation* const navigation : std::initializer_list<Navigation*>{&flight, &walk}) {
+            AdjustmentSettings start = at(0, 100, 0);
+            start.yaw = 70;
+            start.pitch = 40;
+            navigation->resetCamera(start);
+            navigation->centerViewToPoint(point.x(), point.y(), point.z());
+            const QVector3D way = (point - QVector3D(0, 100, 0)).normalized();
+            EXPECT_THAT(navigation->getCameraDirection(), IsAt(way.x(), way.y(), way.z()));
+        }
+    flight.resetCamera(at(0, 100, 0));
+    flight.centerViewToPoint(0, 0, 0);
+    EXPECT_THAT(flight.getCameraDirection(), IsAt(0, -1, 0));
+    EXPECT_NEAR(flight.getAdjustmentSettings().yaw, 0, 1e-3);
+}
+
+TEST_F(NavigationTest, TheWheelStepsAndKeepsWhatIsLeft) {
+    roll(flight, {0, 120});
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -10));
+    roll(flight, {0, 120}); // with the rest of the first
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -30));
+    roll(flight, {0, -80});
+    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -25));
+
+    walk.resetCamera(at(0, 100, 0));
+    roll(walk, {0, -80});
+    EXPECT_THAT(walk.getCameraPosition(), IsAt(0, 100, 10));
+    roll(walk, {80, 0});
+    EXPECT_THAT(walk.getCameraPosition(), IsAt(-5, 100, 10));
+    for (const QPoint& angle : {QPoint(0, 80), QPoint(80, 0)}) // X11 turns it aside with Alt
+        roll(walk, angle, Qt::AltModifier);
+    EXPECT_THAT(walk.getCameraPosition(), IsAt(-5, 110, 10));
+}
+
+TEST_F(NavigationTest, ControlAndAltMakeTheWheelALens) {
+    const Qt::KeyboardModifiers lens = Qt::ControlModifier | Qt::AltModifier;
+    for (const auto& [turn, fov] :
+         {std::pair{60, 45}, {-240, 47}, {120, 46}, {-120 * 100, 120}, {120 * 200, 20}}) {
+        EXPECT_TRUE(roll(flight, {turn, 0}, lens));
+        EXPECT_NEAR(flight.getCameraFov(), fov, 1e-3);
+    }
+    EXPECT_FALSE(roll(satellite, {0, 120}, lens));
+}
+
+// The view has 320 x 240 pixels.
+TEST_F(NavigationTest, ThePlanFollowsTheMouse) {
+    AdjustmentSettings plan = at(0, 500, 0);
+    satellite.resetCamera(plan);
+    EXPECT_NEAR(satellite.getCameraOrthoSize().y(), 1100, 0.01) << "without a size of its own";
+    plan.orthographicHeight = 480;
+    plan.yaw = 90;
+    satellite.resetCamera(plan);
+    EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 640, 0.01);
+    usePress(satellite, {100, 100});
+    drag(satellite, {110, 100});
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, -20)); // to the left, which is north now
+}
+
+TEST_F(NavigationTest, ThePlanGrowsAroundTheMouse) {
+    AdjustmentSettings plan = at(0, 500, 0);
+    plan.orthographicHeight = 480;
+    plan.yaw = 90;
+    satellite.resetCamera(plan);
+    QMouseEvent move(QEvent::MouseMove, QPointF(240, 120), Qt::NoButton, Qt::NoButton, Qt::NoModifier);
+    satellite.onMouseMove(&move);
+    satellite.stepDown(true);
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, 0)) << "the mouse is elsewhere";
+    EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 512, 0.01);
+
+    satellite.resetCamera(plan);
+    QEvent entering(QEvent::Enter);
+    satellite.onEnterLeaveEvent(&entering);
+    satellite.stepDown(true);
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, 40)) << "right on the screen is south";
+}
+
+TEST_F(NavigationTest, ThePlanHasASmallestAndALargestSize) {
+    int numSizes = 0;
+    QObject::connect(&satellite, &Navigation::cameraOrthographicSizeChanged, [&] { ++numSizes; });
+    AdjustmentSettings plan = at(0, 500, 0);
+    plan.orthographicHeight = 7499;
+    satellite.resetCamera(plan);
+    satellite.stepUp(true);
+    EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 10000, 0.01);
+    satellite.stepUp(true);
+    EXPECT_EQ(numSizes, 2);
+
+    press(satellite, Qt::Key_Period);
+    satellite.time += 2000;
+    satellite.stepDown();
+    EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 5000, 0.01);
+}
