@@ -8,6 +8,7 @@
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
 #include "toolbox/MeasurementHandler.h"
+#include "toolbox/Triangulation.h"
 
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -187,11 +188,11 @@ TopoDS_Face Toolboxhelpers::makePlaneFaceFromPlane(SmartPtr<MODEL::Plane> plane)
     });
     if (!box || face == std::end(FACES)) return TopoDS_Face();
 
-    BRepBuilderAPI_MakePolygon outline;
+    std::vector<gp_Pnt> corners;
     for (const int corner : face->corners)
-        outline.Add(makeOccPointFromVector3(box->getVertex(BASE::E_BoundingBox3VertexType(corner))));
-    outline.Close();
-    if (!outline.IsDone()) return TopoDS_Face();
+        corners.push_back(makeOccPointFromVector3(box->getVertex(BASE::E_BoundingBox3VertexType(corner))));
+    if (!Triangulation::isMeshable(corners)) return TopoDS_Face();
+    BRepBuilderAPI_MakePolygon outline(corners[0], corners[1], corners[2], corners[3], true);
     BRepBuilderAPI_MakeFace result(outline.Wire());
     return result.IsDone() ? result.Face() : TopoDS_Face();
 }

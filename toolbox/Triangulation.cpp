@@ -80,16 +80,19 @@ TopoDS_Face makeFace(const std::vector<gp_Pnt>& corners) {
         logError(reason);
         return TopoDS_Face();
     };
-    BRepBuilderAPI_MakePolygon outline;
-    for (const gp_Pnt& corner : corners) {
-        outline.Add(corner);
-        if (!outline.Added() && &corner != &corners.front())
-            return fail("Error in triangulation while building an edge");
+    try {
+        BRepBuilderAPI_MakePolygon outline;
+        for (const gp_Pnt& corner : corners) {
+            outline.Add(corner);
+            if (!outline.Added() && &corner != &corners.front())
+                return fail("Error in triangulation while building an edge");
+        }
+        if (!Triangulation::isMeshable(corners)) return fail("face isn't valid -> brep check analyzer");
+        outline.Close();
+        return BRepBuilderAPI_MakeFace(outline.Wire());
+    } catch (const Standard_Failure&) {
+        return fail("Error in triangulation while building a face");
     }
-    if (!Triangulation::isMeshable(corners)) return fail("face isn't valid -> brep check analyzer");
-    outline.Close();
-    BRepBuilderAPI_MakeFace face(outline.Wire());
-    return face.IsDone() ? face.Face() : fail("Error in triangulation while building a face");
 }
 
 /// Brings the vertices at the corners to the front, in their order. Where the outline comes back to a corner,
@@ -202,7 +205,7 @@ bool fail(const char* message) {
 
 /// Appends what the holes leave of the face.
 bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary, const std::vector<Polygon>& holes,
-              std::vector<TopoDS_Face>& rest) {
+              std::vector<TopoDS_Face>& rest) try {
     const gp_Pln plane = BRepAdaptor_Surface(face).Plane();
     TopTools_ListOfShape faces, tools;
     faces.Append(face);
@@ -225,6 +228,8 @@ bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary, cons
     for (TopExp_Explorer explorer(cut.Shape(), TopAbs_FACE); explorer.More(); explorer.Next())
         rest.push_back(TopoDS::Face(explorer.Current()));
     return true;
+} catch (const Standard_Failure&) {
+    return warn("Error in cutting the holes from the plane");
 }
 
 } // namespace
