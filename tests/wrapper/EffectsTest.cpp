@@ -1,80 +1,42 @@
+#include "base/Material.h"
 #include "tests/wrapper/Rendering.h"
 #include "wrapper/ImageRenderer.h"
-
-#include <OgreHighLevelGpuProgramManager.h>
+#include "wrapper/MaterialGenerator.h"
 
 using namespace Brenlix;
 
 namespace {
 
-/// A white room without any light, with a white box on its floor. Its materials have what the effects ask
-/// for.
+/// A white room in even light, with a white box on its floor.
 struct Effects : TESTS::Rendering {
     Effects() {
-        addProgram(Ogre::GPT_VERTEX_PROGRAM, "surface", R"(
-            uniform mat4 to_picture; uniform mat4 to_eye; attribute vec4 vertex; attribute vec3 normal;
-            varying vec3 place; varying vec3 direction;
-            void main() { gl_Position = to_picture * vertex; place = (to_eye * vertex).xyz; direction = normal; })");
-        addProgram(Ogre::GPT_FRAGMENT_PROGRAM, "position", R"(
-            varying vec3 place; void main() { gl_FragColor = vec4(place, 1.0); })");
-        addProgram(Ogre::GPT_FRAGMENT_PROGRAM, "normals", R"(
-            varying vec3 direction; void main() { gl_FragColor = vec4(direction * 0.5 + 0.5, 1.0); })");
-        addProgram(Ogre::GPT_FRAGMENT_PROGRAM, "AO_STILL_STATE", R"(
-            uniform sampler2D openness; uniform vec4 picture_size;
-            void main() { gl_FragColor = texture2D(openness, gl_FragCoord.xy * picture_size.zw); })");
+        ogre.scene.setAmbientLight(Ogre::ColourValue::White);
+        // What glows by itself is drawn once for the sun, even for a dark one.
+        Ogre::Light* const sun = ogre.scene.createLight();
+        sun->setType(Ogre::Light::LT_DIRECTIONAL);
+        sun->setDiffuseColour(Ogre::ColourValue::Black);
+        ogre.scene.getRootSceneNode()->createChildSceneNode()->attachObject(sun);
 
-        makeMaterial("dark", Ogre::ColourValue(0.2f, 0.2f, 0.2f));
-        addBox({0, 0, 0}, {-600, -300, -600}, "dark");
-        addBox({-100, -100, -100}, {100, 100, 100}, "dark");
+        addBox({0, 0, 0}, {-600, -300, -600}, white);
+        addBox({-100, -100, -100}, {100, 100, 100}, white);
         ogre.cameraNode.setPosition(150, 50, 250);
         ogre.cameraNode.lookAt({-100, -80, -100}, Ogre::Node::TS_WORLD);
     }
 
-    static void addProgram(Ogre::GpuProgramType type, const std::string& name, const std::string& source) {
-        Ogre::HighLevelGpuProgramManager::getSingleton()
-            .createProgram(name, Ogre::RGN_DEFAULT, "glsl", type)
-            ->setSource("#version 120\n" + source);
-    }
-
-    static Ogre::MaterialPtr makeMaterial(const std::string& name, const Ogre::ColourValue& color) {
-        const Ogre::MaterialPtr material =
-            Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
-        material->removeAllTechniques();
-        addPass(material, Ogre::MaterialManager::DEFAULT_SCHEME_NAME).setSelfIllumination(color);
-        addProgramPass(material, "position");
-        addProgramPass(material, "normals");
-        addProgramPass(material, "AO_STILL_STATE", "ssao_v3", "tex_ssao");
+    static SmartPtr<BASE::Material> makeMaterial(const BASE::Color& color) {
+        const SmartPtr<BASE::Material> material = new BASE::Material;
+        material->setAmbientColor(color);
+        material->setDiffuseColor(color);
         return material;
     }
 
-    static Ogre::Pass& addPass(const Ogre::MaterialPtr& material, const std::string& scheme) {
-        Ogre::Technique* const technique = material->createTechnique();
-        technique->setSchemeName(scheme);
-        return *technique->createPass();
-    }
-
-    /// With the fragment program that is named like the scheme, and a texture of an effect for it.
-    static void addProgramPass(const Ogre::MaterialPtr& material, const std::string& scheme,
-                               const std::string& compositor = "", const std::string& texture = "") {
-        using Ogre::GpuProgramParameters;
-        Ogre::Pass& pass = addPass(material, scheme);
-        pass.setVertexProgram("surface");
-        pass.setFragmentProgram(scheme);
-        const auto parameters = pass.getVertexProgramParameters();
-        parameters->setNamedAutoConstant("to_picture", GpuProgramParameters::ACT_WORLDVIEWPROJ_MATRIX);
-        parameters->setNamedAutoConstant("to_eye", GpuProgramParameters::ACT_WORLDVIEW_MATRIX);
-        if (compositor.empty()) return;
-        pass.getFragmentProgramParameters()->setNamedAutoConstant("picture_size",
-                                                                  GpuProgramParameters::ACT_VIEWPORT_SIZE);
-        Ogre::TextureUnitState* const unit = pass.createTextureUnitState();
-        unit->setCompositorReference(compositor, texture);
-        unit->setContentType(Ogre::TextureUnitState::CONTENT_COMPOSITOR);
-    }
-
     /// With a negative size it is seen from within.
-    void addBox(const Ogre::Vector3& center, const Ogre::Vector3& size, const std::string& material) {
+    void addBox(const Ogre::Vector3& center, const Ogre::Vector3& size,
+                const SmartPtr<BASE::Material>& material) {
         Ogre::ManualObject* const box = ogre.scene.createManualObject();
-        box->begin(material, Ogre::RenderOperation::OT_TRIANGLE_LIST);
+        box->begin(WRAPPER::MaterialGenerator(material, material->getDiffuseColor().alpha() < 255)
+                       .createMaterial(false),
+                   Ogre::RenderOperation::OT_TRIANGLE_LIST);
         unsigned int first = 0;
         for (int axis = 0; axis < 3; ++axis)
             for (const float side : {-1.0f, 1.0f}) {
@@ -92,6 +54,8 @@ struct Effects : TESTS::Rendering {
         box->end();
         ogre.scene.getRootSceneNode()->createChildSceneNode()->attachObject(box);
     }
+
+    const SmartPtr<BASE::Material> white = makeMaterial({1.0f, 1.0f, 1.0f, 1.0f});
 };
 
 } // namespace
@@ -117,14 +81,16 @@ TEST_F(Effects, AmbientOcclusionDarkensCorners) {
 
     manager.setGraphicOptions({{E_GO_AO_TEXTURE_ENABLE, false}});
     EXPECT_EQ(manager.getSceneState(), STILL_STATE);
-    EXPECT_EQ(ogre.readPixel(40, 40), QColor(51, 51, 51));
+    EXPECT_EQ(ogre.readPixel(135, 60), QColor(Qt::white));
 }
 
 TEST_F(Effects, GlowSurroundsWhatShines) {
-    const Ogre::MaterialPtr lamp = makeMaterial("lamp", Ogre::ColourValue::Red);
-    addPass(lamp, "GLOW").setSelfIllumination(Ogre::ColourValue::Red);
-    addBox({130, -20, 50}, {30, 30, 30}, "lamp");
-    addBox({-270, 30, -250}, {30, 30, 30}, "lamp");
+    ogre.scene.setAmbientLight(Ogre::ColourValue(0.2f, 0.2f, 0.2f));
+    const SmartPtr<BASE::Material> lamp = makeMaterial({1.0f, 0.0f, 0.0f, 1.0f});
+    lamp->setGlowColor({1.0f, 0.0f, 0.0f, 1.0f});
+    lamp->setGlowFactor(1.0);
+    addBox({130, -20, 50}, {30, 30, 30}, lamp);
+    addBox({-270, 30, -250}, {30, 30, 30}, lamp);
     manager.setGraphicOptions({{E_GO_GLOW_TEXTURE_ENABLE, true}});
     const QImage picture = ogre.picture();
     ogre.save("on");
@@ -137,18 +103,17 @@ TEST_F(Effects, GlowSurroundsWhatShines) {
 }
 
 TEST_F(Effects, RefractionBendsWhatIsBehind) {
-    addProgram(Ogre::GPT_FRAGMENT_PROGRAM, "refraction", R"(
-        uniform sampler2D background; uniform vec4 picture_size;
-        void main() { gl_FragColor = texture2D(background, gl_FragCoord.xy * picture_size.zw + vec2(0.2, 0.0)); })");
-    addProgramPass(makeMaterial("glass", Ogre::ColourValue::Green), "refraction", "refraction",
-                   "tex_background_rgb");
-    addBox({-70, 30, 0}, {50, 50, 50}, "glass");
-    makeMaterial("red", Ogre::ColourValue::Red);
-    addBox({60, 30, 0}, {50, 50, 50}, "red");
+    const SmartPtr<BASE::Material> glass = makeMaterial({0.0f, 1.0f, 0.0f, 0.2f});
+    glass->setRefractionIndex(1.5);
+    addBox({-70, 30, 0}, {100, 100, 50}, glass);
+    addBox({-150, 20, -200}, {50, 50, 50}, makeMaterial({1.0f, 0.0f, 0.0f, 1.0f}));
+    const QImage straight = ogre.picture();
     Ogre::CompositorManager::getSingleton()
         .addCompositor(ogre.window.getViewport(0), "refraction")
         ->setEnabled(true);
+    const QImage bent = ogre.picture();
     ogre.save("on");
-    EXPECT_EQ(ogre.readPixel(145, 54), QColor(Qt::red)) << "what stands to the right of the glass";
-    EXPECT_EQ(ogre.readPixel(111, 54), QColor(51, 51, 51)) << "the wall behind it";
+    const QRect seenThroughGlass(137, 30, 36, 40), rest(0, 110, 320, 130);
+    EXPECT_NE(bent.copy(seenThroughGlass), straight.copy(seenThroughGlass));
+    EXPECT_EQ(bent.copy(rest), straight.copy(rest));
 }
