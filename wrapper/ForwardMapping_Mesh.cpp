@@ -298,7 +298,10 @@ bool ForwardMapping::createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::Mesh
         const Ogre::MaterialPtr material = createMaterialOf(m_currentObject, geometry, isTransparent);
         if (!material) return false;
         subMesh->setMaterial(material);
-        if (isTransparent) prepareMesh(geometry, target);
+        if (!isTransparent) return true;
+        prepareMesh(geometry, target);
+        // What stands behind has to be drawn first. The nodes don't tell: surfaces lie far from theirs.
+        subMesh->extremityPoints = {target->getBounds().getCenter()};
         return true;
     } catch (...) {
         logError(currentException("Unknown exception."));

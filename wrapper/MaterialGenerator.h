@@ -7,6 +7,7 @@
 #include "wrapper/RenderCapabilities.h"
 
 #include <OgreGpuProgram.h>
+#include <OgreLight.h>
 #include <string>
 
 namespace Brenlix::BASE {
@@ -99,6 +100,7 @@ protected:
 
     void createTechniques(); ///< all of a card with shaders, in `mOgreMaterial`
     Ogre::Pass& addAmbientPass(Ogre::Technique& technique, bool vertexColour);
+    Ogre::Pass& addLightPass(Ogre::Technique& technique, Ogre::Light::LightTypes type, bool vertexColour);
 
     /// Logs what the card can't draw of the material; then it is grey.
     bool testMaterialSupported(Ogre::MaterialPtr material);

@@ -52,7 +52,7 @@ std::pair<Ogre::SceneNode*, std::string> findWearer(Ogre::SceneManager& scene,
 } // namespace
 
 Ogre::MaterialPtr MaterialGenerator::createMaterial(bool sunOnly) {
-    if (!mInitialized) return {};
+    if (!mInitialized || mMaterialName.empty()) return {};
     if (sunOnly) {
         lightBySunOnly();
         mReceiveShadows = false;
@@ -90,11 +90,13 @@ bool MaterialGenerator::updateMaterial() {
     }
 
     // Objects keep the material that they wear: it has to stay the same one.
-    const Origin origin = originOf(mOgreMaterial);
-    mTransparent = origin.transparent;
+    Origin origin = originOf(mOgreMaterial);
+    origin.source = mMaterial;
+    mTransparent = origin.transparent || mMaterial->getDiffuseColor().alphaF() < 1.0f;
     mOgreMaterial->removeAllTechniques();
     if (!mUseMirroring && hasMirror()) removeMirror(mMaterial->getObjectId());
     createMaterial(origin.sunOnly);
+    setOrigin(mOgreMaterial, origin);
     return true;
 }
 
@@ -111,8 +113,8 @@ bool MaterialGenerator::takeMaterial() {
 }
 
 void MaterialGenerator::createTechniques() {
-    createStillStateTechnique(false);
-    createMoveStateTechnique(false);
+    createStillStateTechnique(!mMaterial);
+    createMoveStateTechnique(!mMaterial);
     createDepthTechnique();
     createNormalsTechnique();
     createPositionTechnique();

@@ -12,13 +12,7 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-constexpr int ALL_COLOURS = Ogre::TVC_AMBIENT | Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR;
 constexpr float SHININESS_OF_COLOURS = 10.0f; ///< of a mesh that has them instead of a material
-
-/// Draws the pass once for each light of the type that shines on the object.
-void drawForEach(Ogre::Light::LightTypes type, Ogre::Pass& pass) {
-    pass.setIteratePerLight(true, true, type);
-}
 
 /// By which the transparency of the whole mesh is told.
 BASE::Color firstColour(const SmartPtr<BASE::Geometry>& geometry) {
@@ -67,6 +61,21 @@ Ogre::Pass& MaterialGenerator::addAmbientPass(Ogre::Technique& technique, bool v
     return pass;
 }
 
+Ogre::Pass& MaterialGenerator::addLightPass(Ogre::Technique& technique, Ogre::Light::LightTypes type,
+                                            bool vertexColour) {
+    Ogre::Pass& pass = *technique.createPass();
+    pass.setIteratePerLight(true, true, type);
+    setTransparency(mTransparent, false, &pass);
+    pass.setAmbient(Ogre::ColourValue::Black); // or each light would add the ambient one once more
+    if (vertexColour) {
+        pass.setVertexColourTracking(Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
+        pass.setShininess(SHININESS_OF_COLOURS);
+    } else {
+        pass.setDiffuse(toOgre(mMaterial->getDiffuseColor()));
+    }
+    return pass;
+}
+
 void MaterialGenerator::addMaterialTexture(Ogre::Pass& pass, const std::string& name,
                                            const SmartPtr<BASE::Texture>& texture) {
     createTexture(texture, &addTextureUnit(pass, name));
@@ -97,20 +106,13 @@ void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique* technique, 
 
 void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type,
                                                          bool vertexColour) {
-    Ogre::Pass& pass = *technique->createPass();
-    setTransparency(mTransparent, false, &pass);
-    const bool isSun = type == DIRECTIONAL;
-    pass.setName(isSun ? "DirectionalLight" : type == POINT ? "PointLight" : "SpotLight");
-    drawForEach(isSun           ? Ogre::Light::LT_DIRECTIONAL
-                : type == POINT ? Ogre::Light::LT_POINT
-                                : Ogre::Light::LT_SPOTLIGHT,
-                pass);
-    if (vertexColour) {
-        pass.setVertexColourTracking(Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
-        pass.setShininess(SHININESS_OF_COLOURS);
-    } else {
-        pass.setAmbient(Ogre::ColourValue::Black);
-        pass.setDiffuse(toOgre(mMaterial->getDiffuseColor()));
+    const bool isSun = type == DIRECTIONAL, isSpot = type == SPOT;
+    const Ogre::Light::LightTypes lights = isSun    ? Ogre::Light::LT_DIRECTIONAL
+                                           : isSpot ? Ogre::Light::LT_SPOTLIGHT
+                                                    : Ogre::Light::LT_POINT;
+    Ogre::Pass& pass = addLightPass(*technique, lights, vertexColour);
+    pass.setName(isSun ? "DirectionalLight" : isSpot ? "SpotLight" : "PointLight");
+    if (!vertexColour) {
         pass.setSpecular(toOgre(mMaterial->getSpecularColor()));
         pass.setShininess(float(mMaterial->getShininess()));
     }
@@ -167,18 +169,12 @@ void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
     };
     for (const auto& [isWanted, type] : lights) {
         if (!isWanted) continue;
-        Ogre::Pass& pass = *technique.createPass();
-        drawForEach(type, pass);
-        setTransparency(mTransparent, false, &pass);
-        if (vertexColour) {
-            pass.setVertexColourTracking(ALL_COLOURS);
-            pass.setShininess(SHININESS_OF_COLOURS);
-        } else {
-            Ogre::ColourValue diffuse =
-                toOgre(mMaterial->getDiffuseColor()) * float(mMaterial->getDiffuseFactor());
-            diffuse.a = mMaterial->getDiffuseColor().alphaF();
-            pass.setAmbient(Ogre::ColourValue::Black);
-            pass.setDiffuse(diffuse);
+        Ogre::Pass& pass = addLightPass(technique, type, vertexColour);
+        if (!vertexColour) {
+            const BASE::Color& color = mMaterial->getDiffuseColor();
+            const auto factor = float(mMaterial->getDiffuseFactor());
+            pass.setDiffuse(color.redF() * factor, color.greenF() * factor, color.blueF() * factor,
+                            color.alphaF());
         }
         addDiffuseTexture(pass);
     }
@@ -210,7 +206,7 @@ void MaterialGenerator::createNoShaderTechnique() {
             pass.setDiffuse(diffuse.redF(), diffuse.greenF(), diffuse.blueF(), 1.0f);
             pass.setSpecular(specular.redF(), specular.greenF(), specular.blueF(), 1.0f);
         } else {
-            pass.setVertexColourTracking(ALL_COLOURS);
+            pass.setVertexColourTracking(Ogre::TVC_AMBIENT | Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
             pass.setShininess(SHININESS_OF_COLOURS);
         }
     }

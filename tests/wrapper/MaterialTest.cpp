@@ -62,6 +62,11 @@ std::vector<std::string> techniquesOf(const Ogre::MaterialPtr& material) {
 
 } // namespace
 
+TEST(Material, NeedsAScene) {
+    EXPECT_FALSE(MaterialGenerator(material(), false).createMaterial(false));
+    EXPECT_FALSE(MaterialGenerator(material(), false).updateMaterial());
+}
+
 TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
     const SmartPtr<BASE::Material> source = material({1.0f, 1.0f, 1.0f, 0.5f});
     source->addFeature(BASE::E_ObjectFeature(BASE::NORMALMAPPING | BASE::MIRRORING));
@@ -154,7 +159,6 @@ protected:
         ogre.cameraNode.lookAt({200, 100, 0}, Ogre::Node::TS_WORLD);
         addLight(Ogre::Light::LT_DIRECTIONAL, Ogre::ColourValue(0.5f, 0.5f, 0.4f))
             .setDirection(Ogre::Vector3(-1, -2, -1));
-        addLight(Ogre::Light::LT_POINT, Ogre::ColourValue(0.6f, 0.6f, 0.6f)).setPosition(200, 200, 150);
     }
 
     Ogre::SceneNode& addLight(Ogre::Light::LightTypes type, const Ogre::ColourValue& colour) {
@@ -168,6 +172,7 @@ protected:
     }
 
     void map() {
+        lamp.setPosition(200, 200, 150);
         white->setAmbientColor(white->getDiffuseColor());
         addFace({0, 0, 0}, {0, 0, 300}, {400, 0, 0}, floor);
         addFace({0, 0, 0}, {400, 0, 0}, {0, 250, 0}, white);
@@ -199,6 +204,7 @@ protected:
         return ogre.picture();
     }
 
+    Ogre::SceneNode& lamp = addLight(Ogre::Light::LT_POINT, Ogre::ColourValue(0.6f, 0.6f, 0.6f));
     std::vector<SmartPtr<MODEL::Plane>> faces;
     const SmartPtr<BASE::Material> white = material({0.9f, 0.9f, 0.9f, 1.0f});
     const SmartPtr<BASE::Material> floor = material({0.9f, 0.2f, 0.2f, 1.0f});
@@ -227,11 +233,47 @@ TEST_F(Room, ShowsAChangeInEveryState) {
             EXPECT_TRUE(MaterialGenerator(chest, false).updateMaterial());
             const QColor changed = ogre.readPixel(100, 160);
             EXPECT_GT(changed.red(), changed.green() + 20);
+            chest->setDiffuseColor({0.9f, 0.1f, 0.1f, 0.1f});
+            EXPECT_TRUE(MaterialGenerator(chest, false).updateMaterial());
+            EXPECT_GT(ogre.readPixel(100, 160).green(), changed.green() + 20) << "the wall behind the chest";
             chest->setDiffuseColor({0.2f, 0.8f, 0.2f, 1.0f});
             EXPECT_TRUE(MaterialGenerator(chest, false).updateMaterial());
         }
     EXPECT_EQ(entity(*faces.front())->getSubEntity(0)->getMaterial().get(), before);
     EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(Room, ShowsTheColoursOfAMesh) {
+    for (const float opacity : {1.0f, 0.4f}) {
+        const SmartPtr<BASE::Geometry> geometry = new BASE::Geometry;
+        for (const auto& [x, y] : {std::pair{0.0f, 0.0f}, {400.0f, 0.0f}, {200.0f, 400.0f}})
+            geometry->getVertexDataRef()
+                << BASE::Vertex({x, y, 0}, {0, 0, 1}, {1.0f, 0.0f, 0.0f, opacity}, {{0, 0}});
+        geometry->getTriangleDataRef() << BASE::Triangle(0, 1, 2);
+        MaterialGenerator(geometry, opacity < 1).createMaterial(false);
+        const SmartPtr<MODEL::Plane> plane = new MODEL::Plane(nullptr, MODEL::E_PLANE_INNERWALL);
+        plane->setGeometry(geometry);
+        mapping.mapAndAddNode(plane.get(), ogre.scene.getRootSceneNode(), plane);
+
+        // Only the lamp counts while the scene moves. It shines on the back.
+        lamp.setPosition(200, 200, -150);
+        manager.setSceneState(MOVE_STATE);
+        EXPECT_EQ(ogre.readPixel(160, 120).red(), int(76.5f * opacity));
+        EXPECT_EQ(ogre.readPixel(160, 120).blue(), 0);
+        mapping.removeNode(plane->getObjectId());
+    }
+}
+
+TEST_F(Room, ShowsNearGlassOverFarGlass) {
+    const SmartPtr<BASE::Material> red = material({1.0f, 0.1f, 0.1f, 0.8f});
+    const SmartPtr<BASE::Material> blue = material({0.1f, 0.1f, 1.0f, 0.8f});
+    addFace({0, 0, 100}, {200, 0, 0}, {0, 250, 0}, blue);
+    addFace({0, 0, 0}, {200, 0, 0}, {0, 250, 0}, red);
+    addFace({200, 0, 0}, {200, 0, 0}, {0, 250, 0}, red);
+    addFace({200, 0, 100}, {200, 0, 0}, {0, 250, 0}, blue);
+    const QImage picture = show(STILL_STATE);
+    for (const int x : {100, 220})
+        EXPECT_GT(qBlue(picture.pixel(x, 100)), 2 * qRed(picture.pixel(x, 100))) << x;
 }
 
 TEST_F(Room, IsLitWithoutShaders) {
