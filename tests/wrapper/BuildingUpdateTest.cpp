@@ -11,6 +11,12 @@ namespace {
 
 class BuildingUpdate : public SmallBuilding {
 protected:
+    struct Case {
+        SmartPtr<BASE::BaseObject> object; ///< what is updated, or something below
+        BASE::Node& node;                  ///< the same object
+        std::function<bool(bool)> run;
+    };
+
     BuildingUpdate() {
         wall1->addPlane(face);
         extrusion->setParent(face.get());
@@ -40,11 +46,6 @@ TEST_F(BuildingUpdate, MovesWhatHasMovedAndTellsSo) {
 }
 
 TEST_F(BuildingUpdate, WhatWasHiddenComesBackToItsPlace) {
-    struct Case {
-        SmartPtr<BASE::BaseObject> object;
-        BASE::Node& node;
-        std::function<bool(bool)> run;
-    };
     for (const auto& [object, modelNode, run] : std::vector<Case>{
              {wall1, *wall1, [&](bool rebuild) { return update.updateWall(wall1, rebuild); }},
              {ceiling, *ceiling, [&](bool rebuild) { return update.updateCeiling(ceiling, rebuild); }},
@@ -70,11 +71,6 @@ TEST_F(BuildingUpdate, WhatWasHiddenComesBackToItsPlace) {
 TEST_F(BuildingUpdate, ARebuildShowsNewShapes) {
     const auto numCorners = [&](const BASE::BaseObject& object) {
         return entity(object)->getMesh()->getSubMesh(0)->indexData->indexCount;
-    };
-    struct Case {
-        SmartPtr<BASE::BaseObject> object; ///< below what is updated, or it
-        BASE::Node& node;
-        std::function<bool(bool)> run;
     };
     for (const auto& [object, modelNode, run] : std::vector<Case>{
              {chair, *chair, [&](bool rebuild) { return update.updateFloorplan(floorplan, rebuild); }},

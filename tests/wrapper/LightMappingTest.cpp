@@ -53,6 +53,22 @@ TEST_F(LightMapping, ALampShinesWhereItHangs) {
     EXPECT_THAT(messages(), IsEmpty());
 }
 
+TEST_F(LightMapping, TheRoomIsDarkWithoutIt) {
+    Ogre::SceneNode& wall = *ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(0, 0, -100));
+    wall.setScale(0.2f, 0.2f, 0.2f); // only its corners are lit, and the cone has to reach them
+    wall.attachObject(ogre.scene.createEntity(Ogre::SceneManager::PT_PLANE));
+    for (const E_LightType type : {POINT, SPOT, DIRECTIONAL}) {
+        SCOPED_TRACE(E_LightTypeNames[type - 1]);
+        light->setLightType(type);
+        light->setDirection({0, 0, -1});
+        for (const bool isOn : {true, false}) {
+            light->setVisibility(isOn);
+            ASSERT_TRUE(mapping.mapAndAddLight(light));
+            EXPECT_EQ(ogre.readPixel(160, 120).red() > 100, isOn);
+        }
+    }
+}
+
 TEST_F(LightMapping, AllKindsHaveTheirPlace) {
     markAs("Construction_Light", *light);
     light->setName("STATIC_CONSTRUCTION_LIGHT");
