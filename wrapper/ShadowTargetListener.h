@@ -3,7 +3,6 @@
 #include "globals/SmartPtr.h"
 
 #include <OgreSceneManager.h>
-#include <QMap>
 #include <map>
 #include <set>
 #include <string>
@@ -37,9 +36,11 @@ protected:
     UpdateMapping* updateMapping;
     Planes registeredPlanes;
     std::map<std::string, SmartPtr<MODEL::Plane>> planesById;
-    std::map<SmartPtr<MODEL::Plane>, bool, Compare<MODEL::Plane>> savedVisibility;
-    bool casterVisibilityApplied = false;   ///< between the first shadow texture of a frame and the last
-    QMap<int, bool> casterVisibilityByType; ///< by `MODEL::E_PlaneType`: seen by the shadow textures
+    Planes switchedPlanes;                ///< shown, or hidden, for the shadow textures only
+    bool casterVisibilityApplied = false; ///< between the first shadow texture of a frame and the last
+
+private:
+    void switchPlanes();
 };
 
 } // namespace Brenlix::WRAPPER

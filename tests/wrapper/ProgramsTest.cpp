@@ -3,6 +3,8 @@
 #include "globals/Log.h"
 #include "globals/LogManager.h"
 #include "tests/support/OgreScene.h"
+#include "wrapper/CubicShadowCameraSetup.h"
+#include "wrapper/DirectionalShadowCameraSetup.h"
 #include "wrapper/MaterialGenerator.h"
 
 #include <QLibrary>
@@ -269,39 +271,16 @@ Ogre::TexturePtr makeImage(unsigned width, const std::vector<QRgb>& pixels) {
                                                           Ogre::TEX_TYPE_2D, 0);
 }
 
-/// Looks out of a lamp through the sides of a cube, or from the sun at an area of 4 m.
-struct ShadowCamera : Ogre::ShadowCameraSetup {
-    void getShadowCamera(const Ogre::SceneManager*, const Ogre::Camera*, const Ogre::Viewport*,
-                         const Ogre::Light* light, Ogre::Camera* camera, size_t side) const override {
-        using Ogre::Vector3;
-        const bool isSun = light->getType() == Ogre::Light::LT_DIRECTIONAL;
-        const Ogre::GpuProgramParametersSharedPtr range =
-            Ogre::MaterialManager::getSingleton()
-                .getByName("ShadowCasterMaterial", "Shader_Resource_Group")
-                ->getTechnique("STILL_STATE")
-                ->getPass(0)
-                ->getVertexProgramParameters();
-        range->setNamedConstant("Light_Range_Near", isSun ? 0.0f : 5.0f);
-        range->setNamedConstant("Light_Range_Far", isSun ? 0.0f : 2000.0f);
-
+/// Looks from the sun at an area of 4 m around the origin.
+struct SunShadowCamera : WRAPPER::DirectionalShadowCameraSetup {
+    void getShadowCamera(const Ogre::SceneManager* scene, const Ogre::Camera* view,
+                         const Ogre::Viewport* viewport, const Ogre::Light* light, Ogre::Camera* camera,
+                         size_t number) const override {
+        DirectionalShadowCameraSetup::getShadowCamera(scene, view, viewport, light, camera, number);
+        camera->setOrthoWindow(400, 400);
         Ogre::SceneNode& node = *camera->getParentSceneNode();
-        camera->setNearClipDistance(5);
-        camera->setFarClipDistance(isSun ? 0 : 2000);
-        if (isSun) {
-            camera->setProjectionType(Ogre::PT_ORTHOGRAPHIC);
-            camera->setOrthoWindow(400, 400);
-            node.setPosition(-1000 * light->getDerivedDirection());
-            return;
-        }
-        const Vector3 rightAndUp[][2] = {
-            {Vector3::UNIT_Z, Vector3::UNIT_Y},          {Vector3::NEGATIVE_UNIT_Z, Vector3::UNIT_Y},
-            {Vector3::UNIT_Z, Vector3::NEGATIVE_UNIT_X}, {Vector3::UNIT_Z, Vector3::UNIT_X},
-            {Vector3::NEGATIVE_UNIT_X, Vector3::UNIT_Y}, {Vector3::UNIT_X, Vector3::UNIT_Y},
-        };
-        const auto& [right, up] = rightAndUp[side];
-        camera->setFOVy(Ogre::Degree(90));
-        camera->setAspectRatio(1);
-        node.setOrientation(Ogre::Quaternion(right, up, right.crossProduct(up)));
+        node.setPosition(-1000 * light->getDerivedDirection());
+        node.setDirection(light->getDerivedDirection(), Ogre::Node::TS_WORLD);
     }
 };
 
@@ -361,7 +340,10 @@ protected:
         const int maps = light.getType() == Ogre::Light::LT_DIRECTIONAL ? 1 : 6;
         ogre.scene.setShadowTextureCountPerLightType(light.getType(), maps);
         ogre.scene.setShadowTextureSettings(1024, maps, Ogre::PF_FLOAT32_R);
-        light.setCustomShadowCameraSetup(std::make_shared<ShadowCamera>());
+        if (maps == 1)
+            light.setCustomShadowCameraSetup(std::make_shared<SunShadowCamera>());
+        else
+            light.setCustomShadowCameraSetup(std::make_shared<CubicShadowCameraSetup>());
     }
 
     /// The same picture drawn into a texture, where everything stands upside down.
