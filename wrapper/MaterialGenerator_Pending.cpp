@@ -40,9 +40,6 @@ PENDING bool MaterialGenerator::preloadTextures(SmartPtr<BASE::Material>, bool, 
 PENDING bool MaterialGenerator::preloadTextures(std::string, BASE::E_TextureType, bool, bool) {
     return {};
 }
-PENDING bool MaterialGenerator::updateCubeMapMaterial(std::string, bool) {
-    return {};
-}
 PENDING Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
     return plainMaterial(mGeometry->getObjectId(), BASE::Color());
 }
@@ -82,10 +79,6 @@ PENDING bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture>, Ogre::Tex
 }
 PENDING void MaterialGenerator::removeNormalTexture() {}
 PENDING void MaterialGenerator::convertBumpTextureToNormalTexture() {}
-PENDING void MaterialGenerator::createOgreMirroringEnvironement() {}
-PENDING Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
-    return {};
-}
 PENDING void MaterialGenerator::createLightWidgetMaterial(std::string) {}
 PENDING void MaterialGenerator::createLineWidgetMaterial() {}
 PENDING void MaterialGenerator::createRoomWidgetMaterial() {}

@@ -1,25 +1,30 @@
 #pragma once
 
 #include <OgreRenderTargetListener.h>
-#include <list>
 #include <string>
+#include <vector>
 
 namespace Ogre {
 class Camera;
 class MovableObject;
-class Node;
 class SceneNode;
 } // namespace Ogre
 
 namespace Brenlix::WRAPPER {
 
 /// Prepares the picture in a mirror: before its texture is drawn, the mirror's camera takes the place of the
-/// main camera and the mirror itself steps out of the way.
+/// main camera and the mirror itself is hidden.
+///
+/// What hangs on child nodes of the mirror stays in the picture.
 class ReflectionTargetListener : public Ogre::RenderTargetListener {
 public:
     ReflectionTargetListener();
-    ~ReflectionTargetListener() override;
+    ~ReflectionTargetListener() override; ///< also takes it off the textures that it was added to
+    ReflectionTargetListener(const ReflectionTargetListener&) = delete;
+    ReflectionTargetListener& operator=(const ReflectionTargetListener&) = delete;
 
+    /// Only the first call counts. Without the name of its mesh, a mirror is hidden with all that is attached
+    /// to its node; with it, what the scene didn't create itself stays.
     void initialize(Ogre::SceneNode* mirrorNode, Ogre::Camera* reflectionCamera, Ogre::Camera* viewCamera,
                     std::string mirrorMesh);
 
@@ -27,15 +32,16 @@ public:
     void postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
 
 protected:
-    Ogre::SceneNode* planeNode = nullptr;  ///< of the mirror
-    Ogre::SceneNode* bypassNode = nullptr; ///< holds what has to stay in the scene while the mirror is hidden
-    Ogre::SceneNode* planeParentNode = nullptr;
+    Ogre::SceneNode* planeNode = nullptr; ///< of the mirror
     Ogre::Camera* mirrorCamera = nullptr;
     Ogre::Camera* mainCamera = nullptr;
     std::string meshName;
-    std::list<Ogre::Node*> movedChildren;
-    std::list<Ogre::MovableObject*> movedObjects;
     bool initialized = false;
+
+private:
+    void showAgain();
+
+    std::vector<Ogre::MovableObject*> m_hidden; ///< while the texture is drawn, or since that failed
 };
 
 } // namespace Brenlix::WRAPPER

@@ -89,20 +89,16 @@ TEST_F(Removal, TakesThePictureInAMirrorAlong) {
     wood->setMirrorNormal({0, 1, 0});
     ASSERT_TRUE(map());
     const std::string id = wood->getObjectId();
-    Ogre::Camera* const camera = ogre.scene.createCamera("ReflectionCamera_" + id);
-    const auto& plane = dynamic_cast<const Ogre::MovablePlane&>(
-        *node("FULL" + chair->getObjectId())->getAttachedObject("ReflectionPlane_" + id));
-    camera->enableReflection(&plane);
-    const Ogre::TexturePtr picture = Ogre::TextureManager::getSingleton().createManual(
-        "ReflectionTexture_" + id, WRAPPER::EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D, 64, 64, 0,
-        Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
-    picture->getBuffer()->getRenderTarget()->addViewport(camera);
-
+    const std::string camera = "ReflectionCamera_" + id, picture = "ReflectionTexture_" + id;
+    const auto hasPicture = [&picture] {
+        return bool(Ogre::TextureManager::getSingleton().getByName(picture, WRAPPER::EFFECT_TEXTURE_GROUP));
+    };
+    ASSERT_TRUE(hasPicture());
     mapping.removeObject(table);
-    EXPECT_TRUE(ogre.scene.hasCamera(camera->getName())) << "it shows what the chair reflects";
+    EXPECT_TRUE(ogre.scene.hasCamera(camera)) << "it shows what the chair reflects";
     mapping.removeObject(chair);
-    EXPECT_FALSE(ogre.scene.hasCamera("ReflectionCamera_" + id));
-    EXPECT_FALSE(Ogre::TextureManager::getSingleton().getByName(picture->getName(), picture->getGroup()));
+    EXPECT_FALSE(ogre.scene.hasCamera(camera));
+    EXPECT_FALSE(hasPicture());
     ogre.picture();
 }
 
