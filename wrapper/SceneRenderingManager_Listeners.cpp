@@ -1,0 +1,39 @@
+#include "widgets/OverlayWidget.h"
+#include "wrapper/OverlayFrameListener.h"
+#include "wrapper/ReflectionTargetListener.h"
+#include "wrapper/SceneRenderingManager.h"
+
+namespace Brenlix::WRAPPER {
+
+ReflectionTargetListener* SceneRenderingManager::createNewReflectionListener(std::string name) {
+    ReflectionTargetListener*& listener = reflectionListeners[name];
+    if (!listener) listener = new ReflectionTargetListener;
+    return listener;
+}
+
+ReflectionTargetListener* SceneRenderingManager::getReflectionListener(std::string name) {
+    const auto entry = reflectionListeners.find(name);
+    return entry == reflectionListeners.end() ? nullptr : entry->second;
+}
+
+bool SceneRenderingManager::removeListener(std::string name) {
+    delete getReflectionListener(name);
+    return reflectionListeners.erase(name) > 0;
+}
+
+bool SceneRenderingManager::removeAllReflectionListener() {
+    for (const auto& [name, listener] : reflectionListeners)
+        delete listener;
+    reflectionListeners.clear();
+    return true;
+}
+
+void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
+    if (overlayFrameListener) overlayFrameListener->addOverlay(widget);
+}
+
+void SceneRenderingManager::unregisterOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
+    if (overlayFrameListener) overlayFrameListener->removeOverlay(widget);
+}
+
+} // namespace Brenlix::WRAPPER
