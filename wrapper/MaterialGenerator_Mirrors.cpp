@@ -46,7 +46,7 @@ void MaterialGenerator::createOgreMirroringEnvironement() {
         mTextureManager->createManual(reflectionTextureName(id), EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D,
                                       MIRROR_SIZE, MIRROR_SIZE, 0, Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
     const std::string nodeName = mirrorAttribute(*mMaterial, "ReflectionNodeName");
-    if (!mSceneManager->hasSceneNode(nodeName)) return;
+    if (nodeName.empty() || !mSceneManager->hasSceneNode(nodeName)) return;
     Ogre::SceneNode* const node = mSceneManager->getSceneNode(nodeName);
     const Ogre::MovablePlane* const plane = findPlane(*node, reflectionPlaneName(id));
     if (!plane) return;
