@@ -72,6 +72,7 @@ bool ForwardMapping::removeOverlayWidget(SmartPtr<WIDGETS::OverlayWidget> widget
     Ogre::MaterialManager& materials = Ogre::MaterialManager::getSingleton();
     if (const Ogre::MaterialPtr material = materials.getByName(materialName(id))) materials.remove(material);
 
+    if (overlay) overlays.destroy(overlay);
     const std::string content = contentName(*widget);
     if (content.empty()) {
         isComplete = false;
@@ -84,7 +85,6 @@ bool ForwardMapping::removeOverlayWidget(SmartPtr<WIDGETS::OverlayWidget> widget
     } else {
         reportMissing(" style element: " + styleElementName(id));
     }
-    if (overlay) overlays.destroy(overlay);
     SceneRenderingManager::getInstance()->unregisterOverlay(widget);
     return isComplete;
 }

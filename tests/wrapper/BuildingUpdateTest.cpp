@@ -164,3 +164,12 @@ TEST_F(BuildingUpdate, ASelectedObjectStaysSelected) {
         EXPECT_EQ(wood->getSystemGlowFactor(), 0.5);
     }
 }
+
+TEST_F(BuildingUpdate, TellsOfEveryChangedMaterial) {
+    const SmartPtr<BASE::Material> wood = chair->getGeometry()->getMaterial(0), unused = material();
+    EXPECT_TRUE(update.updateMaterial(wood));
+    EXPECT_FALSE(update.updateMaterial(unused));
+    EXPECT_FALSE(update.updateMaterial(nullptr));
+    EXPECT_THAT(updated, ElementsAre(wood, unused));
+    EXPECT_THAT(messages(), Contains("Could not update Material: " + unused->getName()));
+}

@@ -122,6 +122,10 @@ TEST_F(LabelMapping, ChildrenAreShownByThemselves) {
     title->addChild(newNote);
     EXPECT_TRUE(update.updateOverlayWidget(title, false, true, ""));
     EXPECT_EQ(panel(*newNote).getParent(), &panel(*title));
+
+    EXPECT_TRUE(mapping.removeOverlayWidget(note, false, title->getObjectId()));
+    const auto& panels = static_cast<Ogre::OverlayContainer&>(panel(*title)).getChildren();
+    EXPECT_THAT(panels, testing::SizeIs(2)); // the text and the other note
     EXPECT_THAT(messages(), IsEmpty());
 }
 
