@@ -127,8 +127,8 @@ protected:
     void createAmbientVertexShader(Ogre::Pass* pass);
     void createAmbientFragmentShader(Ogre::Pass* pass);
     Ogre::GpuProgramPtr loadShader(std::string name, Ogre::Pass* pass, Ogre::GpuProgramType type);
-    Ogre::GpuProgramPtr loadShaders(const std::string& name,
-                                    Ogre::Pass& pass); ///< gives the fragment program
+    /// Both programs of that name; gives the one for fragments.
+    Ogre::GpuProgramPtr loadShaders(const std::string& name, Ogre::Pass& pass);
 
     void fillShaderDiffuseParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass);
     void fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass);

@@ -17,7 +17,7 @@ Ogre::TextureUnitState& addTextureUnit(Ogre::Pass& pass, const std::string& name
 void addEffectTexture(Ogre::Pass& pass, const std::string& name, const std::string& effect,
                       const std::string& texture);
 
-/// Light falls through the pass without a trace: what it shows is `color`, as bright as `factor` says.
+/// Has the pass show `color`, `factor` times as bright, whatever light falls on it.
 void setOwnLight(Ogre::Pass& pass, const BASE::Color& color, double factor = 1.0);
 
 } // namespace Brenlix::WRAPPER
