@@ -29,7 +29,8 @@ endfunction()
 
 # brenlix_tests(library [SCREEN] [LINKS target...])
 #
-# The test program of one library, from all sources of the folder named after it. CTest runs every test in
+# The test program of one library, from all sources of the folder named after it. A folder of another name
+# tests what several libraries (LINKS) do together. CTest runs every test in
 # a process of its own, with a home and a temporary folder of its own. SCREEN tests get an X display.
 function(brenlix_tests library)
     cmake_parse_arguments(ARG "SCREEN" "" "LINKS" ${ARGN})
@@ -37,7 +38,7 @@ function(brenlix_tests library)
     set(program test-${library})
     add_executable(${program} ${sources})
     brenlix_moc_new_files(${program})
-    target_link_libraries(${program} PRIVATE ${library} ${ARG_LINKS} test-support)
+    target_link_libraries(${program} PRIVATE $<TARGET_NAME_IF_EXISTS:${library}> ${ARG_LINKS} test-support)
     target_compile_definitions(${program} PRIVATE BRENLIX_TEST_NEEDS_SCREEN=$<BOOL:${ARG_SCREEN}>)
     target_sources(${program} PRIVATE "${PROJECT_SOURCE_DIR}/tests/support/main.cpp")
     target_precompile_headers(${program} REUSE_FROM test-support)
