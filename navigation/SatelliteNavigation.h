@@ -26,13 +26,14 @@ public:
     /// How much of the scene the view can show. Only the width counts: the height follows it.
     void setMinMaxOrthoDimension(double minWidth, double maxWidth, double minHeight, double maxHeight);
 
+    // The keys that turn elsewhere move to the side here, and the other way round.
     void stepForward(bool wheel = false) override;
     void stepBackward(bool wheel = false) override;
-    void stepLeft(bool wheel = false) override; ///< turns the plan, like the next one
+    void stepLeft(bool wheel = false) override;
     void stepRight(bool wheel = false) override;
-    void stepUp(bool wheel = false) override;   ///< shows more of it
+    void stepUp(bool wheel = false) override;   ///< shows more of the plan
     void stepDown(bool wheel = false) override; ///< magnifies it
-    void turnLeft(bool wheel = false) override; ///< moves to the side, like the next one
+    void turnLeft(bool wheel = false) override;
     void turnRight(bool wheel = false) override;
     void turnUp() override {}
     void turnDown() override {}
