@@ -1,5 +1,5 @@
 // What it costs to bring the surfaces of a building into the scene and to take them out again, beside the
-// same meshes put into OGRE by hand. Every tenth surface is of glass.
+// same meshes put into OGRE by hand, and to move them there. Every tenth surface is of glass.
 
 #include "base/Geometry.h"
 #include "model/Plane.h"
@@ -7,6 +7,7 @@
 #include "tests/support/OgreScene.h"
 #include "wrapper/ForwardMapping.h"
 #include "wrapper/SceneRenderingManager.h"
+#include "wrapper/UpdateMapping.h"
 
 #include <benchmark/benchmark.h>
 
@@ -40,26 +41,52 @@ void perPlane(benchmark::State& state) {
         double(state.range(0)), benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
 }
 
-void mapAndRemove(benchmark::State& state) {
+/// A wall with many surfaces, which is not in the scene yet.
+struct ManySurfaces {
+    explicit ManySurfaces(int64_t number) {
+        const SmartPtr<BASE::Material> plaster = new BASE::Material, glass = new BASE::Material;
+        glass->setDiffuseColor({1.0f, 1.0f, 1.0f, 0.5f});
+        for (int64_t i = 0; i < number; ++i) {
+            const SmartPtr<MODEL::Plane> plane = new MODEL::Plane(wall, MODEL::E_PLANE_INNERWALL);
+            plane->setGeometry(surface(i % 10 == 0 ? glass : plaster));
+            wall->addPlane(plane);
+        }
+        WRAPPER::SceneRenderingManager::getInstance();
+    }
+    ~ManySurfaces() { ogre.scene.destroySceneNode(node); }
+
     const TESTS::OgreScene ogre;
-    const SmartPtr<BASE::Material> plaster = new BASE::Material, glass = new BASE::Material;
-    glass->setDiffuseColor({1.0f, 1.0f, 1.0f, 0.5f});
     const SmartPtr<MODEL::Wall> wall = new MODEL::Wall;
-    for (int64_t i = 0; i < state.range(0); ++i) {
-        const SmartPtr<MODEL::Plane> plane = new MODEL::Plane(wall, MODEL::E_PLANE_INNERWALL);
-        plane->setGeometry(surface(i % 10 == 0 ? glass : plaster));
-        wall->addPlane(plane);
-    }
-    WRAPPER::SceneRenderingManager::getInstance();
-    WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
-    const SmartPtr<MODEL::Wall> parent = new MODEL::Wall; // anything that has a node
+    const SmartPtr<MODEL::Wall> parent = new MODEL::Wall; ///< anything that has a node
     Ogre::SceneNode* const node = ogre.scene.getRootSceneNode()->createChildSceneNode(parent->getObjectId());
+};
+
+void mapAndRemove(benchmark::State& state) {
+    const ManySurfaces scene(state.range(0));
+    WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
     for (auto _ : state) {
-        if (!mapping.mapAndAddWall(wall, parent)) state.SkipWithError("not mapped");
-        mapping.removeWall(wall);
+        if (!mapping.mapAndAddWall(scene.wall, scene.parent)) state.SkipWithError("not mapped");
+        mapping.removeWall(scene.wall);
     }
-    ogre.scene.destroySceneNode(node);
     perPlane(state);
+}
+
+/// What follows each step of the mouse: of one surface among the others, or of all.
+void move(benchmark::State& state, bool all) {
+    const ManySurfaces scene(state.range(0));
+    WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
+    WRAPPER::UpdateMapping& update = *WRAPPER::UpdateMapping::getInstance();
+    mapping.mapAndAddWall(scene.wall, scene.parent);
+    const SmartPtr<MODEL::Plane> plane = scene.wall->getPlanes().front();
+    double position = 0;
+    for (auto _ : state) {
+        BASE::Node& moved = all ? static_cast<BASE::Node&>(*scene.wall) : *plane;
+        moved.setTranslation(BASE::Translation(++position, 0, 0));
+        if (!(all ? update.updateWall(scene.wall, false) : update.updatePlane(plane, false)))
+            state.SkipWithError("not updated");
+    }
+    mapping.removeWall(scene.wall);
+    if (all) perPlane(state);
 }
 
 /// One buffer of positions, normals and texture coordinates, and one of indices.
@@ -123,5 +150,7 @@ void byHand(benchmark::State& state) {
 
 BENCHMARK(byHand)->Arg(100)->Arg(400)->Arg(1600)->Unit(benchmark::kMillisecond);
 BENCHMARK(mapAndRemove)->Arg(100)->Arg(400)->Arg(1600)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(move, one, false)->Arg(100)->Arg(400)->Arg(1600)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(move, all, true)->Arg(100)->Arg(400)->Arg(1600)->Unit(benchmark::kMillisecond);
 
 } // namespace
