@@ -54,7 +54,7 @@ protected:
 
 private:
     std::vector<E_PotentialErrorCode> m_stack; ///< never empty once the settings are open
-    mutable QElapsedTimer m_lastSignOfLife;            ///< in the settings, with the stack
+    mutable QElapsedTimer m_lastSignOfLife;    ///< in the settings, with the stack
     ConfigManager* m_config;
 };
 

@@ -114,8 +114,8 @@ bool ResourceLoader::loadResources() {
         for (const LabelFont& font : fonts)
             complete = addFont(font) && complete;
 
-        // What OGRE shows for a missing texture would be made in the middle of a frame, in place of the texture
-        // that was bound last.
+        // What OGRE shows for a missing texture would be made in the middle of a frame, in place of the
+        // texture that was bound last.
         Ogre::TextureManager::getSingleton()._getWarningTexture();
         return complete;
     } catch (const Ogre::Exception& exception) {
