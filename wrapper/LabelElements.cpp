@@ -24,13 +24,6 @@ Ogre::Vector2 toOgre(const BASE::Vector2& vector) {
     return {vector.x(), vector.y()};
 }
 
-/// In pixels.
-void place(Ogre::OverlayElement& element, const Ogre::Vector2& position, const Ogre::Vector2& size) {
-    element.setMetricsMode(Ogre::GMM_PIXELS);
-    element.setPosition(position.x, position.y);
-    element.setDimensions(size.x, size.y);
-}
-
 void show(Ogre::OverlayElement& element, bool visible) {
     if (visible)
         element.show();
@@ -90,22 +83,33 @@ std::string contentName(const WIDGETS::OverlayWidget& label) {
     return {};
 }
 
+void place(Ogre::OverlayElement& element, const Ogre::Vector2& position, const Ogre::Vector2& size) {
+    element.setMetricsMode(Ogre::GMM_PIXELS);
+    element.setPosition(position.x, position.y);
+    element.setDimensions(size.x, size.y);
+}
+
+float frameWidth(const WIDGETS::LabelBox& box) {
+    return float(box.getBorderWidth()) + float(box.getPadding()) + float(box.getMargin());
+}
+
+void measure(WIDGETS::TextWidget& text) {
+    const BASE::Vector2 size =
+        BackwardMapping::getInstance()->getTextSize(text.getText(), text.getFontName(), text.getCharHeight());
+    text.setTextWidth(size.x());
+    text.setTextHeight(size.y());
+}
+
 void showLabel(SmartPtr<WIDGETS::OverlayWidget> label, bool materialByName, bool isRoot) {
     Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
     Ogre::OverlayContainer& panel = *findPanel(label->getObjectId());
     Ogre::OverlayElement& content = *overlays.getOverlayElement(contentName(*label));
 
     auto* const text = dynamic_cast<WIDGETS::TextWidget*>(label.get());
-    if (text) {
-        const BASE::Vector2 size = BackwardMapping::getInstance()->getTextSize(
-            text->getText(), text->getFontName(), text->getCharHeight());
-        text->setTextWidth(size.x());
-        text->setTextHeight(size.y());
-    }
+    if (text) measure(*text);
     const Ogre::Vector2 size(label->getWidth(), label->getHeight());
     place(panel, firstPosition(*label, size, isRoot), size);
-    const auto& box = dynamic_cast<const WIDGETS::LabelBox&>(*label);
-    const float frame = float(box.getBorderWidth()) + float(box.getPadding()) + float(box.getMargin());
+    const float frame = frameWidth(dynamic_cast<const WIDGETS::LabelBox&>(*label));
     if (text) {
         place(content, {frame, frame}, {text->getTextWidth(), text->getTextHeight()});
         showText(*text, static_cast<Ogre::TextAreaOverlayElement&>(content));

@@ -4,11 +4,12 @@
 #include "widgets/SceneOverlayWidget.h"
 #include "widgets/ScreenOverlayWidget.h"
 #include "widgets/TextWidget.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/LabelElements.h"
 #include "wrapper/OgreCompat.h"
 #include "wrapper/SceneNames.h"
 
 #include <Ogre.h>
+#include <OgreOverlayContainer.h>
 #include <OgreOverlayManager.h>
 #include <OgreTextAreaOverlayElement.h>
 #include <QString>
@@ -38,27 +39,14 @@ void remove(std::vector<SmartPtr<Widget>>& widgets, const std::string& id) {
     if (const auto entry = find(widgets, id); entry != widgets.end()) widgets.erase(entry);
 }
 
-Ogre::OverlayElement* findElement(Ogre::OverlayManager& overlays, const std::string& name) {
-    return overlays.hasOverlayElement(name) ? overlays.getOverlayElement(name) : nullptr;
+Ogre::Vector2 sizeOf(const OverlayWidget& widget) {
+    return {widget.getWidth(), widget.getHeight()};
 }
 
-/// What the label consists of on the screen.
-struct Elements {
-    Elements(Ogre::OverlayManager& overlays, const OverlayWidget& widget) {
-        const std::string& id = widget.getObjectId();
-        frame = findElement(overlays, styleElementName(id));
-        if (widget.getMediaType() == E_OMT_TEXT) content = findElement(overlays, textElementName(id));
-        if (widget.getMediaType() == E_OMT_IMAGE) content = findElement(overlays, imageElementName(id));
-    }
-
-    Ogre::OverlayElement* frame = nullptr;
-    Ogre::OverlayElement* content = nullptr;
-};
-
-void place(Ogre::OverlayElement& element, float x, float y, float width, float height) {
-    element.setMetricsMode(Ogre::GMM_PIXELS);
-    element.setPosition(x, y);
-    element.setDimensions(width, height);
+Ogre::OverlayElement* findContent(const OverlayWidget& widget) {
+    Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
+    const std::string name = contentName(widget);
+    return overlays.hasOverlayElement(name) ? overlays.getOverlayElement(name) : nullptr;
 }
 
 void formatText(Ogre::OverlayElement& element, const TextWidget& text) {
@@ -70,58 +58,47 @@ void formatText(Ogre::OverlayElement& element, const TextWidget& text) {
     }
 }
 
-float frameWidth(const LabelBox& box) {
-    return float(box.getBorderWidth() + box.getPadding() + box.getMargin());
-}
-
-/// The content has its place relative to the frame, and so have the labels that stand on this one.
-void layOutInside(Ogre::OverlayManager& overlays, OverlayWidget& widget, Ogre::OverlayElement& content,
-                  bool isImageFramed) {
+/// Puts the label there, with what is in it: its content and the labels that stand on it.
+void layOut(const OverlayWidget& widget, Ogre::OverlayElement& panel, Ogre::OverlayElement& content,
+            const Ogre::Vector2& position) {
+    const Ogre::Vector2 size = sizeOf(widget);
+    place(panel, position, size);
     if (const auto* const text = dynamic_cast<const TextWidget*>(&widget)) {
         formatText(content, *text);
         content.setPosition(frameWidth(*text), frameWidth(*text));
     } else if (const auto* const image = dynamic_cast<const ImageWidget*>(&widget)) {
-        const float inset = isImageFramed ? frameWidth(*image) : 0;
-        place(content, inset, inset, widget.getWidth(), widget.getHeight());
+        const bool isFramed = widget.getPrintType() == E_OPT_SCREEN;
+        place(content, Ogre::Vector2(isFramed ? frameWidth(*image) : 0), size);
     }
     for (const SmartPtr<OverlayWidget>& child : widget.getChilds()) {
-        Ogre::OverlayElement* const frame = findElement(overlays, styleElementName(child->getObjectId()));
-        if (!child->isVisible() || !frame) continue;
-        frame->setMetricsMode(Ogre::GMM_PIXELS);
-        frame->setPosition(child->getParentPosition().x(), child->getParentPosition().y());
+        Ogre::OverlayElement* const childPanel = findPanel(child->getObjectId());
+        if (!child->isVisible() || !childPanel) continue;
+        childPanel->setMetricsMode(Ogre::GMM_PIXELS);
+        childPanel->setPosition(child->getParentPosition().x(), child->getParentPosition().y());
     }
 }
 
-void layOut(Ogre::OverlayManager& overlays, SceneOverlayWidget& widget, const Ogre::Camera& camera,
-            const Ogre::Vector2& view) {
-    const Elements elements(overlays, widget);
-    if (!widget.isVisible() || !elements.frame || !elements.content) return;
+void follow(const SceneOverlayWidget& widget, const Ogre::Camera& camera, const Ogre::Vector2& view) {
+    Ogre::OverlayElement* const panel = findPanel(widget.getObjectId());
+    Ogre::OverlayElement* const content = findContent(widget);
+    if (!widget.isVisible() || !panel || !content) return;
     const Ogre::Vector3 point = camera.getViewMatrix() * toOgre(widget.getPosition());
     const Ogre::Vector3 onScreen = camera.getProjectionMatrix() * point;
-    const float width = widget.getWidth(), height = widget.getHeight();
-    place(*elements.frame, (onScreen.x * 0.5f + 0.5f) * view.x - width * 0.5f,
-          (0.5f - onScreen.y * 0.5f) * view.y - height * 0.5f, width, height);
+    const Ogre::Vector2 centre = Ogre::Vector2(0.5f + 0.5f * onScreen.x, 0.5f - 0.5f * onScreen.y) * view;
+    layOut(widget, *panel, *content, centre - 0.5f * sizeOf(widget));
     const bool isBehindCamera = point.z > 0;
     if (isBehindCamera)
-        elements.frame->hide();
+        panel->hide();
     else
-        elements.frame->show();
-    layOutInside(overlays, widget, *elements.content, false);
+        panel->show();
 }
 
-void layOut(Ogre::OverlayManager& overlays, ScreenOverlayWidget& widget, const Ogre::Vector2& view) {
-    const Elements elements(overlays, widget);
-    if (!widget.isVisible() || !elements.frame || !elements.content) return;
-    const float width = widget.getWidth(), height = widget.getHeight();
-    place(*elements.frame, (view.x - width) * widget.getPosition().x(),
-          (view.y - height) * widget.getPosition().y(), width, height);
-    layOutInside(overlays, widget, *elements.content, true);
-}
-
-void measure(BackwardMapping& mapping, TextWidget& text) {
-    const BASE::Vector2 size = mapping.getTextSize(text.getText(), text.getFontName(), text.getCharHeight());
-    text.setTextWidth(size.x());
-    text.setTextHeight(size.y());
+void keepInPlace(const ScreenOverlayWidget& widget, const Ogre::Vector2& view) {
+    Ogre::OverlayElement* const panel = findPanel(widget.getObjectId());
+    Ogre::OverlayElement* const content = findContent(widget);
+    if (!widget.isVisible() || !panel || !content) return;
+    const Ogre::Vector2 position(widget.getPosition().x(), widget.getPosition().y());
+    layOut(widget, *panel, *content, (view - sizeOf(widget)) * position);
 }
 
 /// Of the target that is being drawn, or else of the window.
@@ -133,8 +110,7 @@ Ogre::Viewport* findViewport(Ogre::RenderTarget* target, const Ogre::Camera& cam
 
 } // namespace
 
-OverlayFrameListener::OverlayFrameListener()
-    : m_overlays(Ogre::OverlayManager::getSingletonPtr()), m_backwardMapping(BackwardMapping::getInstance()) {
+OverlayFrameListener::OverlayFrameListener() {
     if (Ogre::Root* const root = Ogre::Root::getSingletonPtr())
         m_scene = root->getSceneManager(SCENE_MANAGER);
     restoreMainCamera();
@@ -165,33 +141,31 @@ void OverlayFrameListener::restoreMainCamera() {
 }
 
 void OverlayFrameListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent& event) {
-    if (!m_overlays || !m_scene || !m_camera) return;
+    if (!m_scene || !m_camera) return;
     const Ogre::Viewport* const viewport = findViewport(event.source, *m_camera);
     if (!viewport) return;
     const Ogre::Vector2 view(float(viewport->getActualWidth()), float(viewport->getActualHeight()));
     if (const float aspectRatio = view.x / view.y; aspectRatio != m_aspectRatio) {
         for (const SmartPtr<ScreenOverlayWidget>& widget : m_screenOverlays)
-            if (auto* const text = dynamic_cast<TextWidget*>(widget.get()))
-                measure(*m_backwardMapping, *text);
+            if (auto* const text = dynamic_cast<TextWidget*>(widget.get())) measure(*text);
         m_aspectRatio = aspectRatio;
     }
     for (const SmartPtr<SceneOverlayWidget>& widget : m_sceneOverlays)
-        layOut(*m_overlays, *widget, *m_camera, view);
+        follow(*widget, *m_camera, view);
     for (const SmartPtr<ScreenOverlayWidget>& widget : m_screenOverlays)
-        layOut(*m_overlays, *widget, view);
+        keepInPlace(*widget, view);
 }
 
 void OverlayFrameListener::postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) {
     auto* const text = dynamic_cast<TextWidget*>(m_debugOverlay.get());
-    if (!m_overlays || !m_scene || !m_camera || !text || !event.source) return;
+    if (!m_scene || !m_camera || !text || !event.source) return;
     const Ogre::RenderTarget::FrameStats& statistics = event.source->getStatistics();
     text->setText(QString("TrisCount: %1. Avg. FPS: %2")
                       .arg(statistics.triangleCount)
                       .arg(double(statistics.avgFPS), 0, 'f', 2)
                       .toStdString());
-    measure(*m_backwardMapping, *text);
-    if (Ogre::OverlayElement* const element =
-            findElement(*m_overlays, textElementName(m_debugOverlay->getObjectId()))) {
+    measure(*text);
+    if (Ogre::OverlayElement* const element = findContent(*m_debugOverlay)) {
         formatText(*element, *text);
         element->setCaption(text->getText());
     }

@@ -7,7 +7,6 @@
 
 namespace Ogre {
 class Camera;
-class OverlayManager;
 class SceneManager;
 } // namespace Ogre
 
@@ -18,8 +17,6 @@ class ScreenOverlayWidget;
 } // namespace Brenlix::WIDGETS
 
 namespace Brenlix::WRAPPER {
-
-class BackwardMapping;
 
 /// Puts the labels in their places before each frame: those of the scene above their points in space, the
 /// others where they belong on the screen.
@@ -38,14 +35,12 @@ public:
     void postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
 
 private:
-    Ogre::OverlayManager* m_overlays;
     Ogre::SceneManager* m_scene = nullptr;
     Ogre::Camera* m_camera = nullptr;
     std::vector<SmartPtr<WIDGETS::SceneOverlayWidget>> m_sceneOverlays;
     std::vector<SmartPtr<WIDGETS::ScreenOverlayWidget>> m_screenOverlays;
     SmartPtr<WIDGETS::ScreenOverlayWidget> m_debugOverlay; ///< shows the frame rate
     float m_aspectRatio = 1.0f;                            ///< for which texts were measured last
-    BackwardMapping* m_backwardMapping;
 };
 
 } // namespace Brenlix::WRAPPER
