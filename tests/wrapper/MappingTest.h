@@ -22,6 +22,7 @@ protected:
         using ForwardMapping::getNumTriangles;
         using ForwardMapping::mapAndAddLines;
         using ForwardMapping::mapAndAddNode;
+        using ForwardMapping::mapAndAddRoomStructure;
         using ForwardMapping::removeNode;
         using ForwardMapping::TransparentMeshes;
     };
