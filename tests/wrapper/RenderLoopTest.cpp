@@ -46,6 +46,7 @@ TEST_F(RenderLoop, DrawsOnDemandOncePerRequest) {
 
 TEST_F(RenderLoop, DrawsAtMostEvery30MillisecondsWhenContinuous) {
     manager.setRenderContinuous(true);
+    manager.renderFrame(true); // the first one is slow
     frames = 0;
     QElapsedTimer clock;
     clock.start();
