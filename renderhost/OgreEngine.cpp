@@ -1,7 +1,6 @@
 #include "renderhost/OgreEngine.h"
 
 #include "renderhost/OgreWidget.h"
-#include "renderhost/TextureFiles.h"
 
 namespace Brenlix::RENDERHOST {
 
@@ -20,8 +19,7 @@ OgreEngine::OgreEngine() {
     m_hiddenWindow->setAutoUpdated(false);
     m_hiddenWindow->setActive(false);
 
-    m_textureOpener = TextureFiles::makeOpener();
-    Ogre::ResourceGroupManager::getSingleton().setLoadingListener(m_textureOpener.get());
+    Ogre::ResourceGroupManager::getSingleton().setLoadingListener(&m_textureOpener);
 }
 
 OgreEngine::~OgreEngine() = default;

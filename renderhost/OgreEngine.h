@@ -1,5 +1,7 @@
 #pragma once
 
+#include "renderhost/TextureOpener.h"
+
 #include <Ogre.h>
 #include <OgreOverlaySystem.h>
 #include <memory>
@@ -25,7 +27,7 @@ private:
 
     // In the order in which they are made; they go the other way round.
     Ogre::LogManager m_logs;
-    std::unique_ptr<Ogre::ResourceLoadingListener> m_textureOpener;
+    TextureOpener m_textureOpener;
     std::unique_ptr<Ogre::Root> m_root;
     std::unique_ptr<Ogre::OverlaySystem> m_overlays;
     Ogre::RenderWindow* m_hiddenWindow = nullptr; ///< the root's

@@ -1,8 +1,8 @@
 #include "globals/ConfigManager.h"
 #include "globals/DataFileCreator.h"
 #include "globals/PassPhrase.h"
+#include "globals/TextureFiles.h"
 #include "renderhost/ResourceLoader.h"
-#include "renderhost/TextureFiles.h"
 #include "tests/support/OgreScene.h"
 
 #include <OgreFontManager.h>
@@ -15,8 +15,6 @@
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
-
-using RENDERHOST::TextureFiles;
 
 namespace {
 

@@ -1,14 +1,13 @@
-#include "renderhost/TextureFiles.h"
+#include "globals/TextureFiles.h"
 
 #include "globals/ConfigManager.h"
 #include "globals/DataFileReader.h"
 #include "globals/PassPhrase.h"
 
-#include <Ogre.h>
 #include <QDir>
 #include <filesystem>
 
-namespace Brenlix::RENDERHOST {
+namespace Brenlix {
 
 namespace {
 
@@ -60,23 +59,6 @@ bool isPlainImage(const QByteArray& content) {
     return colourMap <= 1 && pixels >= 1 && pixels <= 3 && bitsPerPixel >= 8 && bitsPerPixel <= 32;
 }
 
-class Opener : public Ogre::ResourceLoadingListener {
-public:
-    Ogre::DataStreamPtr resourceLoading(const Ogre::String& name, const Ogre::String& group,
-                                        Ogre::Resource* resource) override {
-        // Without a resource an image is loaded by itself.
-        const bool isImage =
-            resource ? dynamic_cast<Ogre::Texture*>(resource) != nullptr : groupOf(group) != G_BOTH;
-        const QString path = isImage ? TextureFiles::find(group, name) : QString();
-        if (path.isEmpty()) return {};
-        const QByteArray content = TextureFiles::read(path);
-        const auto stream =
-            std::make_shared<Ogre::MemoryDataStream>(name, static_cast<size_t>(content.size()));
-        std::copy(content.begin(), content.end(), stream->getPtr());
-        return stream;
-    }
-};
-
 } // namespace
 
 QString TextureFiles::find(const std::string& group, const std::string& name) {
@@ -103,8 +85,4 @@ QByteArray TextureFiles::read(const QString& path) {
     return members.empty() ? QByteArray() : archive.getContentOfArchivedFile(members.front());
 }
 
-std::unique_ptr<Ogre::ResourceLoadingListener> TextureFiles::makeOpener() {
-    return std::make_unique<Opener>();
-}
-
-} // namespace Brenlix::RENDERHOST
+} // namespace Brenlix

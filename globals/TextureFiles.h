@@ -2,21 +2,16 @@
 
 #include <QByteArray>
 #include <QString>
-#include <memory>
 #include <string>
 
-namespace Ogre {
-class ResourceLoadingListener;
-}
-
-namespace Brenlix::RENDERHOST {
+namespace Brenlix {
 
 /// The image files behind the names of textures.
 ///
 /// A name is a path below one of the folders of its resource group, in any letter case. Files count from the
 /// moment they are there: downloads and converted images arrive while the program runs. Enciphered files are
-/// opened like plain ones. OGRE loads every texture through this class, and its own look-ups know nothing of
-/// it: ask `exists` instead of `Ogre::ResourceGroupManager::resourceExists`.
+/// opened like plain ones. The renderer loads every texture through this class, and its own look-ups know
+/// nothing of it: ask `exists` instead of `Ogre::ResourceGroupManager::resourceExists`.
 class TextureFiles {
 public:
     /// The groups are "Texture_Resource_Group" and "Static_Texture_Resource_Group"; any other one, such as
@@ -30,9 +25,6 @@ public:
 
     /// The image as it was before it was enciphered; empty when it can't be read.
     static QByteArray read(const QString& path);
-
-    /// What opens the files for OGRE.
-    static std::unique_ptr<Ogre::ResourceLoadingListener> makeOpener();
 };
 
-} // namespace Brenlix::RENDERHOST
+} // namespace Brenlix
