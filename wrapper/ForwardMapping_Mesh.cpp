@@ -280,7 +280,7 @@ bool ForwardMapping::createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::Mesh
         const BASE::VertexDataRef vertices = geometry->getVertexDataRef();
         const BASE::TriangleDataRef triangles = geometry->getTriangleDataRef();
         if (!isShared) {
-            subMesh = target->createSubMesh();
+            subMesh = target->createSubMesh(geometry->getObjectId());
             subMesh->useSharedVertices = false;
             subMesh->vertexData = new Ogre::VertexData;
             if (vertices.getNumVertices() == 0) return false;

@@ -3,6 +3,7 @@
 #include "base/Camera.h"
 #include "globals/PECScopedPusher.h"
 #include "globals/logging.h"
+#include "wrapper/IndexColors.h"
 #include "wrapper/OgreCompat.h"
 #include "wrapper/OgreValues.h"
 #include "wrapper/OverlayFrameListener.h"
@@ -13,6 +14,7 @@
 #include <Ogre.h>
 #include <OgreCompositorInstance.h>
 #include <QScopeGuard>
+#include <optional>
 
 namespace Brenlix::WRAPPER {
 
@@ -178,6 +180,8 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             overlays->restoreMainCamera();
         });
         const DrawingScope drawing(viewport);
+        std::optional<IndexColors> ownColors;
+        if (kind == E_OI_ID) ownColors.emplace(*m_scene);
         target.update();
         return getImageFromRenderTarget(&target);
     } catch (const Ogre::Exception& exception) {

@@ -153,6 +153,11 @@ protected:
     bool hasMirror() const; ///< whether the material has a picture of what it reflects
     Ogre::MaterialPtr createCubeMapMaterial();
 
+    void buildConstructionPlane(Ogre::Material& material, const BASE::Material& source);
+
+    /// The image of a label; false when it can't be loaded.
+    bool addImage(Ogre::Pass& pass, const SmartPtr<BASE::Texture>& image);
+
     void createLightWidgetMaterial(std::string scheme);
     void createLineWidgetMaterial();
     void createRoomWidgetMaterial();

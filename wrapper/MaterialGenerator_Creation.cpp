@@ -2,6 +2,7 @@
 #include "globals/Constants.h"
 #include "globals/logging.h"
 #include "wrapper/MaterialGenerator.h"
+#include "wrapper/MaterialParts.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneResources.h"
 
@@ -105,9 +106,8 @@ bool MaterialGenerator::hasMirror() const {
 }
 
 bool MaterialGenerator::takeMaterial() {
-    const auto [resource, isNew] =
-        mMaterialManager->createOrRetrieve(mMaterialName, GENERATED_MATERIAL_GROUP);
-    mOgreMaterial = Ogre::static_pointer_cast<Ogre::Material>(resource);
+    const auto [material, isNew] = takeNamedMaterial(mMaterialName);
+    mOgreMaterial = material;
     if (isNew) mOgreMaterial->removeAllTechniques();
     return mOgreMaterial->getTechniques().empty();
 }

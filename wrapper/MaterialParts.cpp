@@ -4,6 +4,11 @@
 
 namespace Brenlix::WRAPPER {
 
+std::pair<Ogre::MaterialPtr, bool> takeNamedMaterial(const std::string& name, const std::string& group) {
+    const auto [resource, isNew] = Ogre::MaterialManager::getSingleton().createOrRetrieve(name, group);
+    return {Ogre::static_pointer_cast<Ogre::Material>(resource), isNew};
+}
+
 Ogre::Technique& addTechnique(Ogre::Material& material, const std::string& scheme) {
     Ogre::Technique& technique = *material.createTechnique();
     technique.setSchemeName(scheme);

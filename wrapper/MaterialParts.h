@@ -1,12 +1,17 @@
 #pragma once
 
-#include "base/Color.h"
+#include "wrapper/SceneNames.h"
 
 #include <OgrePrerequisites.h>
 #include <string>
+#include <utility>
 
 /// What the materials of the scene are put together from.
 namespace Brenlix::WRAPPER {
+
+/// The material of that name, and whether it was made just now, with the one plain pass of all new ones.
+std::pair<Ogre::MaterialPtr, bool> takeNamedMaterial(const std::string& name,
+                                                     const std::string& group = GENERATED_MATERIAL_GROUP);
 
 /// An empty technique for the scene state or the picture of that name.
 Ogre::Technique& addTechnique(Ogre::Material& material, const std::string& scheme);

@@ -72,10 +72,12 @@ TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
     source->addFeature(BASE::E_ObjectFeature(BASE::NORMALMAPPING | BASE::MIRRORING));
     source->setRefractionIndex(1.5);
     source->setGlowFactor(0.5);
-    source->setDiffuseTexture(new BASE::Texture);
-    source->setNormalTexture(new BASE::Texture);
-    source->setSpecularTexture(new BASE::Texture);
-    source->setGlowTexture(new BASE::Texture);
+    const SmartPtr<BASE::Texture> texture = new BASE::Texture;
+    texture->setFileName("black.jpg");
+    source->setDiffuseTexture(texture);
+    source->setNormalTexture(texture);
+    source->setSpecularTexture(texture);
+    source->setGlowTexture(texture);
     const std::string textures = "(DiffuseTexture NormalTexture ReflectionTexture SpecularTexture";
     const std::string sun = " Directional_Shadow_Map)";
     const std::string lamp = " ShadowTexture_0 ShadowTexture_1 ShadowTexture_2 ShadowTexture_3 "
