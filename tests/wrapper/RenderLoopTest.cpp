@@ -50,9 +50,9 @@ TEST_F(RenderLoop, DrawsAtMostEvery30MillisecondsWhenContinuous) {
     frames = 0;
     QElapsedTimer clock;
     clock.start();
-    while (clock.elapsed() < 300)
+    while (frames < 5 && clock.elapsed() < 10000) // a busy machine takes long for each
         manager.renderFrame(false);
-    EXPECT_GT(frames, 1);
+    EXPECT_EQ(frames, 5);
     EXPECT_LE(frames, clock.elapsed() / 30 + 1);
 }
 
