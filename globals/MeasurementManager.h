@@ -11,7 +11,7 @@ enum E_MeasurementDimension { E_MD_LINEAR = 1, E_MD_SQUARED = 2, E_MD_CUBIC = 3 
 
 /// Areas and volumes know only two kinds of units: inch and foot mean square or cubic feet, all others
 /// square or cubic metres.
-enum E_MeasurementUnit { E_MU_MM = 1, E_MU_CM = 2, E_MU_M = 3, E_MU_IN = 4, E_MU_FT = 5 };
+enum E_MeasurementUnit : int { E_MU_MM = 1, E_MU_CM = 2, E_MU_M = 3, E_MU_IN = 4, E_MU_FT = 5 };
 
 /// Turns measures of the model into the units that the user prefers, and back.
 ///

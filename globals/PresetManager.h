@@ -7,7 +7,7 @@
 namespace Brenlix {
 
 /// The tunable values of the program. Lengths are in cm, angles in degrees, periods of timers in ms.
-enum E_PresetValue {
+enum E_PresetValue : int {
     E_PV_NONE = 1, ///< an invalid value, which answers for everything unknown
 
     // floor plan
