@@ -7,7 +7,7 @@ class QComboBox;
 
 namespace Brenlix {
 
-enum E_MeasurementDimension { E_MD_LINEAR = 1, E_MD_SQUARED = 2, E_MD_CUBIC = 3 };
+enum E_MeasurementDimension : int { E_MD_LINEAR = 1, E_MD_SQUARED = 2, E_MD_CUBIC = 3 };
 
 /// Areas and volumes know only two kinds of units: inch and foot mean square or cubic feet, all others
 /// square or cubic metres.
