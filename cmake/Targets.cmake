@@ -30,8 +30,8 @@ endfunction()
 # brenlix_tests(library [SCREEN] [LINKS target...])
 #
 # The test program of one library, from all sources of the folder named after it. A folder of another name
-# tests what several libraries (LINKS) do together. CTest runs every test in
-# a process of its own, with a home and a temporary folder of its own. SCREEN tests get an X display.
+# tests what several libraries (LINKS) do together. CTest runs every test in a process of its own, with a
+# home and a temporary folder of its own. SCREEN tests get an X display.
 function(brenlix_tests library)
     cmake_parse_arguments(ARG "SCREEN" "" "LINKS" ${ARGN})
     file(GLOB sources CONFIGURE_DEPENDS "${library}/*.cpp" "${library}/*.h")

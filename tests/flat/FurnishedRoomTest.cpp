@@ -5,7 +5,9 @@
 #include "tests/toolbox/RoomWithOpenings.h"
 #include "tests/wrapper/Rendering.h"
 #include "toolbox/EndstripHelper.h"
+#include "wrapper/BackwardMapping.h"
 #include "wrapper/ForwardMapping.h"
+#include "wrapper/UpdateMapping.h"
 
 #include <map>
 
@@ -122,4 +124,29 @@ TEST_F(FurnishedRoom, IsSeenFromInside) {
     }
     EXPECT_GT(pictures[STILL_STATE].pixelColor(sill).red(), pictures[MOVE_STATE].pixelColor(sill).red() + 50)
         << "the sun comes in through the window";
+}
+
+TEST_F(FurnishedRoom, IsTouchedThroughThePicture) {
+    const SmartPtr<Window> window = room.hang({100, 120, 40}, 200, 150);
+    ASSERT_TRUE(room.cut(window));
+    ASSERT_TRUE(mapping.mapAndAddFloorplan(plan));
+    ogre.resize(640, 480);
+    lookFrom({370, 160, 270}, {100, 100, 0});
+    manager.renderFrame(true);
+
+    WRAPPER::BackwardMapping& picking = *WRAPPER::BackwardMapping::getInstance();
+    const auto pick = [&picking](int x, int y) {
+        return picking.performRayCastFromScreen(x, y, {}, true, nullptr);
+    };
+    EXPECT_EQ(pick(150, 360).objectId, table->getObjectId());
+    EXPECT_EQ(pick(300, 150).objectId, room.room.plane(0, E_PLANE_INNERWALL)->getObjectId());
+    EXPECT_EQ(pick(350, 430).objectId, room.ground->getPlanesByType(E_PLANE_GROUND).front()->getObjectId());
+
+    // Dragged along by its place in the building, the table is found where it went.
+    table->setTranslation({60, 35, 0});
+    ASSERT_TRUE(WRAPPER::UpdateMapping::getInstance()->updateObject(table, false));
+    EXPECT_NE(pick(150, 360).objectId, table->getObjectId());
+
+    ASSERT_TRUE(mapping.removeFloorplan(plan));
+    EXPECT_FALSE(pick(300, 150).hit);
 }
