@@ -35,6 +35,9 @@ std::string currentException(const char* unknown) {
 }
 
 void discard(const Ogre::MeshPtr& mesh) {
+    // OGRE frees the parts of a mesh only when it was loaded, and what failed never was.
+    while (!mesh->getSubMeshes().empty())
+        mesh->destroySubMesh(0);
     Ogre::MeshManager::getSingleton().remove(mesh);
 }
 
