@@ -36,6 +36,19 @@ protected:
         WRAPPER::SceneRenderingManager::getInstance(); // tells much about the graphics card
         LogManager::getInstance()->setActiveLog(&log);
     }
+    ~MappingTest() override { removeMirrors(*ogre.scene.getRootSceneNode()); }
+
+    /// Planes of mirrors that a test left in the scene: OGRE doesn't own them.
+    static void removeMirrors(Ogre::SceneNode& node) {
+        const Ogre::SceneNode::ObjectMap objects = node.getAttachedObjects();
+        for (Ogre::MovableObject* const object : objects)
+            if (auto* const plane = dynamic_cast<Ogre::MovablePlane*>(object)) {
+                node.detachObject(plane);
+                delete plane;
+            }
+        for (Ogre::Node* const child : node.getChildren())
+            removeMirrors(static_cast<Ogre::SceneNode&>(*child));
+    }
 
     std::vector<std::string> messages() const {
         std::vector<std::string> messages;
