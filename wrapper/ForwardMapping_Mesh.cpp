@@ -9,6 +9,7 @@
 #include "model/Plane.h"
 #include "widgets/Widget.h"
 #include "wrapper/ForwardMapping.h"
+#include "wrapper/LightsInView.h"
 #include "wrapper/MaterialGenerator.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneResources.h"
@@ -249,6 +250,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         if (!isComplete(shape)) return;
         Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
         entity->setCastShadows(castsShadows);
+        LightsInView::giveTo(*entity);
         node->attachObject(entity);
     };
     try {
