@@ -28,6 +28,12 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
+/// Those of the two grounds are told by their names: they stand in the default group, to outlast projects.
+bool isGenerated(const Ogre::Material& material) {
+    return qstricmp(material.getGroup().c_str(), GENERATED_MATERIAL_GROUP) == 0 ||
+           Ogre::StringUtil::startsWith(material.getName(), materialName(""), false);
+}
+
 /// What the destroyed objects wore.
 struct Resources : Ogre::Renderable::Visitor {
     std::vector<Ogre::MeshPtr> meshes;
@@ -35,8 +41,7 @@ struct Resources : Ogre::Renderable::Visitor {
 
     void visit(Ogre::Renderable* part, Ogre::ushort, bool, Ogre::Any*) override {
         const Ogre::MaterialPtr& material = part->getMaterial();
-        if (material && qstricmp(material->getGroup().c_str(), GENERATED_MATERIAL_GROUP) == 0)
-            materials.insert(material);
+        if (material && isGenerated(*material)) materials.insert(material);
     }
     void removeUnused();
 };
@@ -223,10 +228,9 @@ bool ForwardMapping::removeLight(std::string lightId) {
 }
 
 bool ForwardMapping::removeLightByName(const std::string& name) {
-    SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
-    Ogre::Light* const light = renderer.getLight(name);
-    if (!light) return false;
-    renderer.removeLight(light);
+    if (!m_layout.scene.hasLight(name)) return false;
+    Ogre::Light* const light = m_layout.scene.getLight(name);
+    SceneRenderingManager::getInstance()->removeLight(light);
     m_layout.scene.destroyLight(light);
     return true;
 }
