@@ -108,11 +108,9 @@ bool Navigation::onKeyRelease(QKeyEvent* event) {
     const KeyBinding* const binding = findBinding(event->key());
     if (!binding) return event->key() == Qt::Key_Shift;
     // Control may have been pressed or released in the meantime.
-    for (const std::optional<Movement> movement : {std::optional(binding->movement), binding->withControl})
-        if (movement) {
-            m_timers[*movement].stop();
-            Q_EMIT interactionEvent(event);
-        }
+    m_timers[binding->movement].stop();
+    if (binding->withControl) m_timers[*binding->withControl].stop();
+    Q_EMIT interactionEvent(event); // once, like the press: listeners count the keys that are held
     return true;
 }
 
