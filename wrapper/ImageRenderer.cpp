@@ -31,7 +31,7 @@ struct Look {
     bool skies = false;
     bool shadows = false;
     bool wireframe = false;
-    bool effects = false;
+    bool effects = false; ///< and mirrors
     unsigned int antialiasing = 0;
 };
 
@@ -180,6 +180,7 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             overlays->restoreMainCamera();
         });
         const DrawingScope drawing(viewport);
+        if (look.effects && m_manager) m_manager->drawMirrors(*camera);
         std::optional<IndexColors> ownColors;
         if (kind == E_OI_ID) ownColors.emplace(*m_scene);
         target.update();

@@ -1,6 +1,9 @@
 #include "wrapper/ReflectionTargetListener.h"
 
+#include "wrapper/SceneNames.h"
+
 #include <Ogre.h>
+#include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
 
@@ -14,8 +17,14 @@ bool isForeign(const Ogre::MovableObject& object) {
 void follow(Ogre::Camera& camera, const Ogre::Camera& leader) {
     if (camera.getParentSceneNode() != leader.getParentSceneNode()) {
         camera.detachFromParent();
-        leader.getParentSceneNode()->attachObject(&camera);
+        if (leader.isAttached()) leader.getParentSceneNode()->attachObject(&camera);
     }
+    // Who walks looks up and down with the camera itself, while its node stays level.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+    camera.setPosition(leader.getPosition());
+    camera.setOrientation(leader.getOrientation());
+#pragma GCC diagnostic pop
     camera.setProjectionType(leader.getProjectionType());
     camera.setNearClipDistance(leader.getNearClipDistance());
     camera.setFarClipDistance(leader.getFarClipDistance());
@@ -23,6 +32,18 @@ void follow(Ogre::Camera& camera, const Ogre::Camera& leader) {
     camera.setAspectRatio(leader.getAspectRatio());
     if (leader.getProjectionType() == Ogre::PT_ORTHOGRAPHIC)
         camera.setOrthoWindow(leader.getOrthoWindowWidth(), leader.getOrthoWindowHeight());
+}
+
+/// The reflected camera stands behind the mirror: in the next room, or out of doors. What is there, such as
+/// the back of the wall, must not stand in its way.
+void seeOnlyBeyondMirror(Ogre::Camera& camera, const Ogre::Camera& viewer) {
+    camera.getViewMatrix(); // has the plane follow its node
+    const Ogre::Plane& mirror = camera.getReflectionPlane();
+    const float distance = camera.isReflected() ? mirror.getDistance(viewer.getDerivedPosition()) : 0;
+    if (distance == 0)
+        camera.disableCustomNearClipPlane();
+    else
+        camera.enableCustomNearClipPlane(distance > 0 ? mirror : -mirror);
 }
 
 } // namespace
@@ -46,10 +67,24 @@ void ReflectionTargetListener::initialize(Ogre::SceneNode* mirrorNode, Ogre::Cam
     initialized = true;
 }
 
+const Ogre::Camera& ReflectionTargetListener::viewer() const {
+    if (m_otherViewer) return *m_otherViewer;
+    Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
+    const bool hasView = window && window->getNumViewports() > 0 && window->getViewport(0)->getCamera();
+    return hasView ? *window->getViewport(0)->getCamera() : *mainCamera;
+}
+
+void ReflectionTargetListener::drawFor(const Ogre::Camera& viewer) {
+    if (!initialized || !mirrorCamera->getViewport()) return;
+    const QScopedValueRollback<const Ogre::Camera*> meanwhile(m_otherViewer, &viewer);
+    mirrorCamera->getViewport()->getTarget()->update();
+}
+
 void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent&) {
     if (!initialized) return;
     showAgain(); // after a frame that failed
-    follow(*mirrorCamera, *mainCamera);
+    follow(*mirrorCamera, viewer());
+    seeOnlyBeyondMirror(*mirrorCamera, viewer());
     for (Ogre::MovableObject* const object : planeNode->getAttachedObjects()) {
         const bool stays = !meshName.empty() && isForeign(*object);
         if (stays || !object->getVisible()) continue;

@@ -13,7 +13,7 @@ class SceneNode;
 namespace Brenlix::WRAPPER {
 
 /// Prepares the picture in a mirror: before its texture is drawn, the mirror's camera takes the place of the
-/// main camera and the mirror itself is hidden.
+/// one that the window shows, and the mirror itself is hidden with all that is behind it.
 ///
 /// What hangs on child nodes of the mirror stays in the picture.
 class ReflectionTargetListener : public Ogre::RenderTargetListener {
@@ -28,6 +28,9 @@ public:
     void initialize(Ogre::SceneNode* mirrorNode, Ogre::Camera* reflectionCamera, Ogre::Camera* viewCamera,
                     std::string mirrorMesh);
 
+    /// Draws the texture at once, as another camera sees the mirror.
+    void drawFor(const Ogre::Camera& viewer);
+
     void preRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
     void postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
 
@@ -39,9 +42,11 @@ protected:
     bool initialized = false;
 
 private:
+    const Ogre::Camera& viewer() const;
     void showAgain();
 
-    std::vector<Ogre::MovableObject*> m_hidden; ///< while the texture is drawn, or since that failed
+    const Ogre::Camera* m_otherViewer = nullptr; ///< during `drawFor`
+    std::vector<Ogre::MovableObject*> m_hidden;  ///< while the texture is drawn, or since that failed
 };
 
 } // namespace Brenlix::WRAPPER

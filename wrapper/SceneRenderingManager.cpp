@@ -10,6 +10,7 @@
 #include "wrapper/ImageRenderer.h"
 #include "wrapper/OgreCompat.h"
 #include "wrapper/OverlayFrameListener.h"
+#include "wrapper/PhotoScheme.h"
 #include "wrapper/SceneLayout.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/ShadowTargetListener.h"
@@ -125,6 +126,7 @@ void SceneRenderingManager::createListeners() {
     Ogre::CompositorManager::getSingleton().registerCompositorLogic("AmbientOcclusionLogic",
                                                                     m_ambientOcclusionLogic.get());
     m_effectSchemes = std::make_unique<EffectSchemes>();
+    m_photoScheme = std::make_unique<PhotoScheme>();
 
     fpsListener = std::make_unique<FpsPerformanceListener>();
     connect(this, &SceneRenderingManager::renderingStarted, fpsListener.get(),

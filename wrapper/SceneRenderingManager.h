@@ -44,6 +44,7 @@ class FpsPerformanceListener;
 class GraphicsHardwareTest;
 class ImageRenderer;
 class OverlayFrameListener;
+class PhotoScheme;
 class ReflectionTargetListener;
 class ShadowTargetListener;
 
@@ -129,6 +130,7 @@ public:
     ReflectionTargetListener* getReflectionListener(std::string name);
     bool removeListener(std::string name);
     bool removeAllReflectionListener();
+    void drawMirrors(const Ogre::Camera& viewer); ///< for a picture that is not the window's
 
     // Labels
 
@@ -236,6 +238,7 @@ private:
 
     std::unique_ptr<AmbientOcclusionLogic> m_ambientOcclusionLogic;
     std::unique_ptr<EffectSchemes> m_effectSchemes;
+    std::unique_ptr<PhotoScheme> m_photoScheme;
     std::unique_ptr<Ogre::RenderTargetListener> m_effectUpdater;
     std::optional<ViewSettings> m_usualView; ///< while the view is a special one
 };

@@ -28,6 +28,11 @@ bool SceneRenderingManager::removeAllReflectionListener() {
     return true;
 }
 
+void SceneRenderingManager::drawMirrors(const Ogre::Camera& viewer) {
+    for (const auto& [name, listener] : reflectionListeners)
+        listener->drawFor(viewer);
+}
+
 void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
     if (overlayFrameListener) overlayFrameListener->addOverlay(widget);
 }

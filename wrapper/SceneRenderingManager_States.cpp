@@ -85,6 +85,7 @@ void SceneRenderingManager::changeView(Ogre::Viewport& view, E_SceneState state)
 
     view.setCamera(isPhoto ? photoCamera : mainCamera);
     if (isPhoto) view.setSkiesEnabled(true);
+    if (isPhoto && capabilities.useShadows()) view.setShadowsEnabled(true);
     if (isWireframe != (mainCamera->getPolygonMode() == Ogre::PM_WIREFRAME)) showWireframe(view, isWireframe);
 }
 

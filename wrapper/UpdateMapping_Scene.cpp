@@ -39,8 +39,8 @@ void UpdateMapping::changeSceneState(E_SceneState state) {
         placeNode(m_layout.floorplan, m_layout.root, !drawsWalls);
         placeNode(m_layout.groundArea, m_layout.root, !drawsWalls);
         placeNode(m_layout.wallConstruction, m_layout.root, drawsWalls);
-        showReflections(isStill);
     }
+    if (state != POLYGON_VIEW_STATE) showReflections(isStill || state == PHOTO_STATE);
     renderer.setSceneState(state);
 }
 

@@ -115,14 +115,20 @@ void main() {
     // Lamps are no points: corners are darker in their light as well, but less than without it.
     seen *= 0.5 + 0.5 * texture2DProj(occlusionMap, screenPlace).r;
 #endif
+    seen *= arriving;
 #ifdef MIRRORING
-    // What a mirror shows has its own light and shadow. It is as bright as the light around, wherever that
-    // comes from.
+    // What a mirror shows has its own light and shadow, so it has to be added just once: with the sun, which is
+    // there by night as well. Where no shadows are, no sun is, and it is as bright as the lamps around.
+#ifdef SHADOWS
+    vec3 share = vec3(source.w == 0.0 ? 1.0 : 0.0);
+#else
+    vec3 share = arriving * gl_LightSource[0].diffuse.rgb;
+#endif
     vec2 place = screenPlace.xy / screenPlace.z;
 #ifdef NORMAL_TEXTURE
     place += 0.1 * (facing - level).xy;
 #endif
-    seen = mix(seen, texture2D(reflectionMap, place).rgb * gl_LightSource[0].diffuse.rgb, factor_R);
+    seen = mix(seen, share * texture2D(reflectionMap, place).rgb, factor_R);
 #endif
-    gl_FragColor = vec4(arriving * seen, diffuse.a);
+    gl_FragColor = vec4(seen, diffuse.a);
 }
