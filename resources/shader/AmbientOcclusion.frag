@@ -41,11 +41,13 @@ void main() {
     for (float i = 0.0; i < ao_params.x; ++i) {
         float angle = 6.2831853 * (i + shift) / ao_params.x;
         vec3 stride = ao_params.z * vec3(cos(angle), sin(angle), 0.0);
+        float first = 0.1 + fract(shift + 0.618 * i); // steps that are alike for all pixels would show as bands
         float highest = 0.0;
         for (float j = 0.0; j < ao_params.y; ++j) {
-            vec4 pixel = projection * vec4(place + (j + 0.5 + 0.5 * shift) * stride, 1.0);
-            vec3 found = texture2D(positions, pixel.xy / pixel.w * vec2(0.5, -0.5) + 0.5).xyz;
-            if (found.z > -1.0) continue;
+            vec4 pixel = projection * vec4(place + (first + j) * stride, 1.0);
+            vec2 there = pixel.xy / pixel.w * vec2(0.5, -0.5) + 0.5;
+            vec3 found = texture2D(positions, there).xyz;
+            if (found.z > -1.0 || there != clamp(there, 0.0, 1.0)) continue;
             float way = max(length(found - place), 0.1);
             float height = dot(found - place, normal) / way;
             highest = max(highest, (height - SLOPE) / (1.0 - SLOPE) * influence(way));

@@ -12,8 +12,8 @@ uniform sampler2D shadowMap4;
 uniform sampler2D shadowMap5;
 
 const int SAMPLES = 12;
-const float SOFTNESS = 6.0;  // texels for a softness of 1
-const float TOLERANCE = 0.5; // centimetres
+const vec2 SOFTNESS = vec2(6.0, 16.0); // texels for a softness of 1: of the sun, of lamps
+const float TOLERANCE = 0.5;           // centimetres
 
 // The part of the surroundings of `place` that the light reaches, seen from `way`.
 float litPart(sampler2D map, vec2 place, float radius, float way) {
