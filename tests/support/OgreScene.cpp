@@ -75,6 +75,7 @@ void OgreScene::resize(int width, int height) {
         QGuiApplication::sync();
         QCoreApplication::processEvents();
     } while (view.size() != QSize(width, height) && time.elapsed() < 10000);
+    window.swapBuffers(); // the software renderer looks at the size only then
 }
 
 QImage OgreScene::picture() {
@@ -100,12 +101,13 @@ QImage OgreScene::picture() {
     return reader.picture;
 }
 
-void OgreScene::save(const QString& name) {
+QImage OgreScene::save(const QImage& picture, const QString& name) {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
     QDir folder(BRENLIX_PICTURES);
     folder.mkpath(".");
     const QString file = QString("%1.%2-%3.png").arg(test->test_suite_name(), test->name(), name);
-    if (!picture().save(folder.filePath(file))) ADD_FAILURE() << "could not write " << file.toStdString();
+    if (!picture.save(folder.filePath(file))) ADD_FAILURE() << "could not write " << file.toStdString();
+    return picture;
 }
 
 } // namespace Brenlix::TESTS

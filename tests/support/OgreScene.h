@@ -35,7 +35,8 @@ public:
     QColor readPixel(int x, int y) { return picture().pixelColor(x, y); }
 
     /// Renders one frame into "pictures/Suite.Test-name.png" in the build folder, to be looked at.
-    void save(const QString& name);
+    QImage save(const QString& name) { return save(picture(), name); }
+    static QImage save(const QImage& picture, const QString& name);
 };
 
 } // namespace Brenlix::TESTS

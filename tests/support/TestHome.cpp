@@ -5,6 +5,10 @@
 namespace Brenlix::TESTS {
 
 TestHome::TestHome() {
+    // The key to the user's screen stays where it is.
+    if (!qEnvironmentVariableIsSet("XAUTHORITY"))
+        qputenv("XAUTHORITY", QFile::encodeName(QDir::home().filePath(".Xauthority")));
+
     const QDir home(m_folder.path());
     const std::pair<const char*, const char*> folders[] = {
         {"HOME", "home"},

@@ -1,0 +1,85 @@
+#include "base/BaseRegistry.h"
+#include "tests/flat/FlatTest.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <OgreOverlayManager.h>
+#include <malloc.h>
+#include <set>
+
+using namespace Brenlix;
+
+namespace {
+
+using Names = std::set<std::string>;
+
+/// OGRE has no other way to the nodes that hang nowhere.
+struct SceneNodes : Ogre::SceneManager {
+    static const auto& of(const Ogre::SceneManager& scene) { return scene.*&SceneNodes::mSceneNodes; }
+};
+
+/// All that the registry and OGRE hold.
+Names inventory(Ogre::SceneManager& scene) {
+    Names names;
+    for (const BASE::BaseObject* const object : BASE::BaseRegistry::getInstance()->getAllPooledObjects())
+        names.insert("object " + object->getObjectId());
+    for (const Ogre::SceneNode* const node : SceneNodes::of(scene))
+        names.insert("node " + node->getName());
+    for (const char* const type : {"Entity", "Light", "ManualObject"})
+        for (const auto& [name, object] : scene.getMovableObjects(type))
+            names.insert(type + (' ' + name));
+    for (const auto& [name, camera] : scene.getCameras())
+        names.insert("camera " + name);
+    for (const auto& [name, overlay] : Ogre::OverlayManager::getSingleton().getOverlayIterator())
+        names.insert("overlay " + name);
+    for (Ogre::ResourceManager* const resources : std::initializer_list<Ogre::ResourceManager*>{
+             Ogre::MeshManager::getSingletonPtr(), Ogre::MaterialManager::getSingletonPtr(),
+             Ogre::TextureManager::getSingletonPtr()})
+        for (const auto& [handle, resource] : resources->getResourceIterator())
+            names.insert(resources->getResourceType() + ' ' + resource->getName());
+    return names;
+}
+
+/// Images are kept for the next project. The rest is made once, by OGRE or for every scene.
+bool mayStay(const std::string& name) {
+    static const Names FIXTURES{"Material BRENLIX_CUBE_MAP_MATERIAL_NAME", "Material Fonts/OpenSansSemibold",
+                                "node Construction_Light_Node", "node Scene_Light_Node", "node SkyBoxNode"};
+    return name.rfind("Texture ", 0) == 0 || name.find(" Ogre/") != std::string::npos || FIXTURES.count(name);
+}
+
+long allocatedBytes() {
+    const struct mallinfo2 heap = mallinfo2();
+    return long(heap.uordblks + heap.hblkhd);
+}
+
+using Removal = TESTS::Rendering;
+
+} // namespace
+
+TEST_F(Removal, AHundredFlatsLeaveNothingBehind) {
+    const Names before = inventory(ogre.scene);
+    TESTS::RecordedLog log;
+    const auto liveInAFlat = [&](std::initializer_list<E_SceneState> states) {
+        TESTS::Flat flat;
+        for (const E_SceneState state : states) {
+            flat.showDrawing(state == WALL_CONSTRUCTION_STATE);
+            WRAPPER::UpdateMapping::getInstance()->changeSceneState(state);
+            manager.renderFrame(true);
+        }
+    };
+    ogre.cameraNode.setPosition(-200, 160, 0);
+
+    liveInAFlat({STILL_STATE, WALL_CONSTRUCTION_STATE, MOVE_STATE});
+    const Names afterFirst = inventory(ogre.scene);
+    for (const std::string& name : afterFirst)
+        EXPECT_TRUE(before.count(name) || mayStay(name)) << name;
+    EXPECT_EQ(BASE::BaseRegistry::getInstance()->getNumOfPooledObjects(), 0);
+
+    long settled = 0;
+    for (int round = 2; round <= 100; ++round) {
+        liveInAFlat({MOVE_STATE});
+        ASSERT_EQ(inventory(ogre.scene).size(), afterFirst.size()) << round;
+        if (round == 10) settled = allocatedBytes(); // until then, caches fill
+    }
+    EXPECT_LT(allocatedBytes() - settled, 500000);
+    EXPECT_THAT(log.takeTexts(), testing::IsEmpty());
+}
