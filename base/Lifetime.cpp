@@ -27,6 +27,7 @@ Lifetime::Lifetime() {
     if (free.empty()) free.push_back(new std::atomic<quint64>(0));
     m_counter = free.back();
     free.pop_back();
+    m_count = *m_counter;
 }
 
 Lifetime::~Lifetime() {

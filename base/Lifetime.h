@@ -18,7 +18,7 @@ public:
 
     private:
         friend class Lifetime;
-        explicit Stamp(const std::atomic<quint64>* counter) : m_counter(counter), m_count(counter->load()) {}
+        Stamp(const std::atomic<quint64>* counter, quint64 count) : m_counter(counter), m_count(count) {}
 
         const std::atomic<quint64>* m_counter = nullptr;
         quint64 m_count = 0;
@@ -31,10 +31,11 @@ public:
     Lifetime(const Lifetime&) : Lifetime() {}
     Lifetime& operator=(const Lifetime&) { return *this; }
 
-    Stamp stamp() const { return Stamp(m_counter); }
+    Stamp stamp() const { return Stamp(m_counter, m_count); }
 
 private:
     std::atomic<quint64>* m_counter; ///< goes up when this lifetime ends
+    quint64 m_count; ///< until then; an atomic read in a loop would keep the compiler from hoisting others
 };
 
 } // namespace Brenlix::BASE

@@ -16,11 +16,11 @@ public:
     void setX(const float& x) { set(0, x); }
     void setY(const float& y) { set(1, y); }
     void setZ(const float& z) { set(2, z); }
-    Vector3 getPoint() const { return get<Vector3>(VertexLayout::POINT); }
+    Vector3 getPoint() const { return getVector3(VertexLayout::POINT); }
     void setPoint(const Vector3& point) { set(VertexLayout::POINT, point); }
 
     bool hasNormal() const { return m_layout.hasNormal; }
-    Vector3 getNormal() const { return hasNormal() ? get<Vector3>(VertexLayout::NORMAL) : Vector3(); }
+    Vector3 getNormal() const { return hasNormal() ? getVector3(VertexLayout::NORMAL) : Vector3(); }
     void setNormal(const Vector3& normal) {
         if (hasNormal()) set(VertexLayout::NORMAL, normal);
     }
@@ -46,6 +46,11 @@ private:
     friend class VertexDataRef;
     VertexRef(DataArray* array, const unsigned int& index, const VertexLayout& layout)
         : DataRef(array, index), m_layout(layout) {}
+
+    /// Number by number they go straight into registers; in one piece they would take the way over the stack.
+    Vector3 getVector3(unsigned int first) const {
+        return {get<float>(first), get<float>(first + 1), get<float>(first + 2)};
+    }
 
     VertexLayout m_layout;
 };
