@@ -105,6 +105,16 @@ TEST_F(Mirror, LeavesTheSceneAsItWas) {
     EXPECT_FALSE(manager.removeListener("mirror"));
 }
 
+TEST_F(Mirror, ThatComesWhileTheViewMovesIsNotDrawnUntilItRests) {
+    setMirroring(false);
+    update.changeSceneState(MOVE_STATE);
+    setMirroring(true);
+    const Ogre::Camera& camera = *ogre.scene.getCamera(WRAPPER::reflectionCameraName(glass->getObjectId()));
+    EXPECT_FALSE(camera.getViewport()->getTarget()->isActive());
+    update.changeSceneState(STILL_STATE);
+    EXPECT_TRUE(camera.getViewport()->getTarget()->isActive());
+}
+
 TEST_F(MappingTest, TheSkyIsAroundTheScene) {
     EXPECT_TRUE(MaterialGenerator().updateCubeMapMaterial("gray.bmp", false));
     const auto brightness = [this](const QString& name) {
