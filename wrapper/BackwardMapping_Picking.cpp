@@ -4,6 +4,7 @@
 #include "model/Plane.h"
 #include "wrapper/BackwardMapping.h"
 #include "wrapper/MeshTriangles.h"
+#include "wrapper/SceneEntities.h"
 #include "wrapper/SceneNames.h"
 
 #include <Ogre.h>
@@ -63,12 +64,6 @@ S_RayCastResult BackwardMapping::searchIntersectionRayCastFromScreen(unsigned in
 
 S_RayCastResult BackwardMapping::performRayCast(Ogre::Ray ray, bool excludeListed, Objects objects,
                                                 bool exactTriangles, const BASE::ClassRecord* classFilter) {
-    // What has moved since the last frame still has its box where it was.
-    m_layout.scene.getRootSceneNode()->_update(true, false);
-    const std::unique_ptr<Ogre::RaySceneQuery> query(
-        m_layout.scene.createRayQuery(ray, Ogre::SceneManager::WORLD_GEOMETRY_TYPE_MASK));
-    query->setSortByDistance(true);
-
     const auto passes = [&](BASE::BaseObject& object) {
         const bool isListed = std::find(objects.begin(), objects.end(), &object) != objects.end();
         const auto* const plane = dynamic_cast<MODEL::Plane*>(&object);
@@ -82,14 +77,12 @@ S_RayCastResult BackwardMapping::performRayCast(Ogre::Ray ray, bool excludeListe
 
     S_RayCastResult best;
     const auto isNearer = [&best](float distance) { return !best.hit || distance <= best.distance; };
-    for (const Ogre::RaySceneQueryResultEntry& entry : query->execute()) {
+    for (const SceneEntities::Meeting& entry : SceneEntities::getInstance().along(m_layout.scene, ray)) {
         // Who stands within the box of a piece of furniture means what lies behind it.
         const bool isWithinBest = !exactTriangles && best.distance <= 0;
         if (!isNearer(entry.distance) && !isWithinBest) break;
-        if (!entry.movable || entry.movable->getMovableType() != "Entity" || !entry.movable->isVisible())
-            continue;
 
-        auto& entity = static_cast<Ogre::Entity&>(*entry.movable);
+        Ogre::Entity& entity = *entry.entity;
         const Ogre::SceneNode& node = *entity.getParentSceneNode();
         const SmartPtr<BASE::BaseObject> object =
             BASE::BaseRegistry::getInstance()->getObject(translateNodeName(node.getName()));

@@ -9,8 +9,8 @@
 #include "model/Plane.h"
 #include "widgets/Widget.h"
 #include "wrapper/ForwardMapping.h"
-#include "wrapper/LightsInView.h"
 #include "wrapper/MaterialGenerator.h"
+#include "wrapper/SceneEntities.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneResources.h"
 
@@ -250,7 +250,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         if (!isComplete(shape)) return;
         Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
         entity->setCastShadows(castsShadows);
-        LightsInView::giveTo(*entity);
+        SceneEntities::getInstance().add(*entity);
         node->attachObject(entity);
     };
     try {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <OgreAxisAlignedBox.h>
+#include "wrapper/BoxTree.h"
+
 #include <array>
 #include <memory>
 #include <optional>
@@ -20,11 +21,8 @@ public:
     std::optional<float> intersect(const Ogre::Ray& ray, const Ogre::Node& node) const;
 
 private:
-    /// Triangles that follow each other in a mesh lie close together, so that a ray passes most blocks by.
-    static constexpr size_t BLOCK_SIZE = 32;
-
     std::vector<Triangle> m_triangles;
-    std::vector<Ogre::AxisAlignedBox> m_blocks; ///< what each of them fills
+    BoxTree m_tree;
 };
 
 } // namespace Brenlix::WRAPPER
