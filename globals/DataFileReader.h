@@ -20,7 +20,7 @@ public:
     /// Empty when the data can't be deciphered.
     static QByteArray decryptData(const QByteArray& blob, const QString& passPhrase);
 
-    /// Empty for an archive and when the file can't be read.
+    /// Null for an archive and when the file can't be read or deciphered; a blob of nothing is only empty.
     QByteArray getFileContent() const;
 
     bool isArchiv() const;

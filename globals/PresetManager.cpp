@@ -203,7 +203,10 @@ void PresetManager::init() {
     if (reader.isArchiv())
         fail(E_ET_FATAL, QString("File %1 is an archive but single file was expected").arg(path));
 
-    for (const QString& line : QString::fromUtf8(reader.getFileContent()).split('\n')) {
+    const QByteArray content = reader.getFileContent();
+    if (content.isNull()) fail(E_ET_FATAL, QString("File %1 is damaged").arg(path));
+
+    for (const QString& line : QString::fromUtf8(content).split('\n')) {
         const QString entry = line.trimmed();
         if (entry.isEmpty() || entry.startsWith('#')) continue;
         const QStringList parts = entry.split('=');

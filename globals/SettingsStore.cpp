@@ -1,7 +1,10 @@
 #include "globals/SettingsStore.h"
 
+#include "globals/settingsRepair.h"
+
 #include <QFile>
 #include <QRegularExpression>
+#include <QSaveFile>
 #include <QSettings>
 
 namespace Brenlix {
@@ -36,6 +39,11 @@ void SettingsStore::noticeOtherWriters() const {
     if (!file.open(QIODevice::ReadOnly)) return;
     const QByteArray content = file.readAll();
     if (content == m_knownContent) return;
+    if (const QByteArray sound = withoutDamagedValues(content); sound != content) {
+        QSaveFile repaired(m_fileName);
+        if (repaired.open(QIODevice::WriteOnly) && repaired.write(sound) == sound.size() && repaired.commit())
+            return noticeOtherWriters();
+    }
 
     m_knownTime = std::max(file.fileTime(QFileDevice::FileModificationTime), m_knownTime).addMSecs(1);
     file.setFileTime(m_knownTime, QFileDevice::FileModificationTime);

@@ -12,7 +12,7 @@ namespace Brenlix {
 /// One settings file in groups of keys, for all threads and beside other programs that write it.
 ///
 /// Every reading sees what is on the disk, and every change is there when the call returns. Until a
-/// file is open nothing is found and nothing is stored.
+/// file is open nothing is found and nothing is stored. Binary values that are damaged are dropped.
 class SettingsStore {
 public:
     void open(const QString& fileName);

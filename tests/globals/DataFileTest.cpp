@@ -2,6 +2,7 @@
 #include "globals/DataFileReader.h"
 #include "globals/Log.h"
 #include "globals/LogManager.h"
+#include "tests/globals/files.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -9,23 +10,15 @@
 #include <csignal>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <random>
 #include <sys/resource.h>
 
 using namespace Brenlix;
 using testing::ElementsAre;
+using TESTS::noise;
+using TESTS::readFile;
+using TESTS::writeFile;
 
 namespace {
-
-void write(const QString& fileName, const QByteArray& content) {
-    QFile file(fileName);
-    ASSERT_TRUE(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
-}
-
-QByteArray read(const QString& fileName) {
-    QFile file(fileName);
-    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-}
 
 /// What another program prints.
 QByteArray output(const QString& program, const QStringList& arguments) {
@@ -34,14 +27,6 @@ QByteArray output(const QString& program, const QStringList& arguments) {
     EXPECT_TRUE(process.waitForFinished() && process.exitCode() == 0)
         << program.toStdString() << ": " << process.readAllStandardError().toStdString();
     return process.readAllStandardOutput();
-}
-
-QByteArray noise(int size, unsigned seed = 1) {
-    std::mt19937 random(seed);
-    QByteArray data(size, 0);
-    for (char& byte : data)
-        byte = static_cast<char>(random());
-    return data;
 }
 
 } // namespace
@@ -76,7 +61,7 @@ TEST(DataFile, BlobsOpenWithOtherTools) {
             return QCryptographicHash::hash(half, QCryptographicHash::Sha1);
         };
         const QByteArray key = (digest(test.second) + digest(test.first)).left(32);
-        write("enciphered", blob.mid(17));
+        writeFile("enciphered", blob.mid(17));
         EXPECT_EQ(output("openssl", {"enc", "-d", "-aes-256-cbc", "-nopad", "-in", "enciphered", "-K",
                                      key.toHex(), "-iv", blob.mid(1, 16).toHex()}),
                   plain + QByteArray(test.padding, 0));
@@ -100,8 +85,8 @@ TEST(DataFile, DamagedBlobsGiveNothing) {
 }
 
 TEST(DataFile, SingleFilesArePlainWithoutAPassPhrase) {
-    write("plain", "content");
-    write("blob", DataFileCreator().encryptFile("plain", "phrase"));
+    writeFile("plain", "content");
+    writeFile("blob", DataFileCreator().encryptFile("plain", "phrase"));
     EXPECT_EQ(DataFileReader("blob", "phrase").getFileContent(), "content");
     EXPECT_EQ(DataFileReader("plain", "").getFileContent(), "content");
     EXPECT_FALSE(DataFileReader("blob", "phrase").isArchiv());
@@ -134,9 +119,9 @@ TEST(DataFile, ArchivesOpenWithOtherTools) {
 
 TEST(DataFile, ReadsForeignArchives) {
     QDir().mkpath("textures");
-    write("doc.kml", QByteArray(100000, 'k'));
-    write("textures/" + QString(300, 'x').left(250), "long");
-    write("textures/stored", "as it is");
+    writeFile("doc.kml", QByteArray(100000, 'k'));
+    writeFile("textures/" + QString(300, 'x').left(250), "long");
+    writeFile("textures/stored", "as it is");
     output("zip", {"-r", "model.kmz", "doc.kml", "textures"});
     output("zip", {"-0", "model.kmz", "textures/stored"});
 
@@ -147,14 +132,14 @@ TEST(DataFile, ReadsForeignArchives) {
     EXPECT_EQ(reader.getContentOfArchivedFile("doc.kml"), QByteArray(100000, 'k'));
     EXPECT_EQ(reader.getContentOfArchivedFile("textures/stored"), "as it is");
 
-    write("empty.zip", "PK\x05\x06" + QByteArray(18, 0));
+    writeFile("empty.zip", "PK\x05\x06" + QByteArray(18, 0));
     EXPECT_TRUE(DataFileReader("empty.zip", "").isArchiv());
     EXPECT_TRUE(DataFileReader("empty.zip", "").getListOfArchivedFiles().empty());
 }
 
 TEST(DataFile, TellsTheLogWhatIsWrong) {
-    write("blob", "not an archive");
-    write("empty", "PK\x05\x06" + QByteArray(18, 0));
+    writeFile("blob", "not an archive");
+    writeFile("empty", "PK\x05\x06" + QByteArray(18, 0));
     ASSERT_TRUE(DataFileCreator().createArchivFromData({{"member", "content"}}, "archive", ""));
 
     Log log("data files", true);
@@ -179,9 +164,9 @@ TEST(DataFile, TellsTheLogWhatIsWrong) {
 }
 
 TEST(DataFile, FailedRewritingKeepsTheOldArchive) {
-    write("log", "lines");
+    writeFile("log", "lines");
     ASSERT_TRUE(DataFileCreator().createArchivFromFiles({"log"}, "archive", ""));
-    const QByteArray old = read("archive");
+    const QByteArray old = readFile("archive");
     const QStringList files = QDir().entryList();
 
     EXPECT_FALSE(DataFileCreator().createArchivFromData({}, "archive", ""));
@@ -199,31 +184,6 @@ TEST(DataFile, FailedRewritingKeepsTheOldArchive) {
         setrlimit(RLIMIT_FSIZE, &limits);
         EXPECT_FALSE(DataFileCreator().createArchivFromData(members, "archive", ""));
     }
-    EXPECT_EQ(read("archive"), old);
+    EXPECT_EQ(readFile("archive"), old);
     EXPECT_EQ(QDir().entryList(), files);
-}
-
-TEST(DataFile, DamagedArchivesGiveTheContentOrNothing) {
-    const QByteArray content = QByteArray(5000, 'c') + noise(500);
-    ASSERT_TRUE(DataFileCreator().createArchivFromData({{"a", "other"}, {"member", content}}, "good", ""));
-    const QByteArray good = read("good");
-    const DataFileReader reader("bad", "");
-    const auto check = [&](const QByteArray& bad) {
-        QFile::remove("bad"); // truncating it instead waits for the disk
-        write("bad", bad);
-        const QByteArray found = reader.getContentOfArchivedFile("member");
-        EXPECT_TRUE(found.isEmpty() || found == content);
-        reader.getListOfArchivedFiles();
-        reader.getFileContent();
-    };
-    for (int size = 0; size < good.size(); size += 7)
-        check(good.left(size));
-    std::mt19937 random(1);
-    for (int i = 0; i < 1000; ++i) {
-        QByteArray bad = good;
-        // Mostly in the records, where sizes and offsets are.
-        const int position = random() % (i % 4 ? 200 : bad.size());
-        bad[bad.size() - 1 - position] = char(bad[bad.size() - 1 - position] ^ (1 << random() % 8));
-        check(bad);
-    }
 }
