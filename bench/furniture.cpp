@@ -82,7 +82,7 @@ void bareLoop(benchmark::State& state) {
 }
 
 BENCHMARK(registerFurniture)->Unit(benchmark::kMillisecond)->Arg(100)->Arg(1000)->Arg(5000);
-BENCHMARK(moveFurniture)->Unit(benchmark::kMicrosecond)->Arg(100)->Arg(1000)->Arg(5000);
+BENCHMARK(moveFurniture)->Unit(benchmark::kMicrosecond)->Arg(10)->Arg(1000)->Arg(5000);
 BENCHMARK(bareLoop)->Unit(benchmark::kMicrosecond)->Arg(0);
 
 } // namespace

@@ -86,42 +86,55 @@ struct Room {
     std::vector<std::pair<unsigned int, unsigned int>> pixels{NUM_PICKS};
 };
 
-void count(benchmark::State& state, size_t numHits) {
-    state.counters["per pick"] = benchmark::Counter(NUM_PICKS, benchmark::Counter::kIsIterationInvariantRate |
-                                                                   benchmark::Counter::kInvert);
-    state.counters["hits"] = double(numHits);
-}
-
 void query(benchmark::State& state) {
     Room room(state.range(0));
-    size_t numHits = 0;
-    for (auto _ : state) {
-        numHits = 0;
+    while (state.KeepRunningBatch(NUM_PICKS))
         for (const auto& [x, y] : room.pixels) {
             Ogre::RaySceneQuery* const bare = room.ogre.scene.createRayQuery(
                 room.ogre.camera.getCameraToViewportRay(x / 320.0f, y / 240.0f));
             bare->setSortByDistance(true);
-            numHits += !bare->execute().empty();
+            benchmark::DoNotOptimize(bare->execute());
             room.ogre.scene.destroyQuery(bare);
         }
-    }
-    count(state, numHits);
 }
 
 void pick(benchmark::State& state, bool exact) {
     const Room room(state.range(0));
     WRAPPER::BackwardMapping& mapping = *WRAPPER::BackwardMapping::getInstance();
-    size_t numHits = 0;
-    for (auto _ : state) {
-        numHits = 0;
+    for (const auto& [x, y] : room.pixels) // see `firstPick`
+        mapping.performRayCastFromScreen(x, y, {}, exact, nullptr);
+    double numHits = 0;
+    while (state.KeepRunningBatch(NUM_PICKS))
         for (const auto& [x, y] : room.pixels)
             numHits += mapping.performRayCastFromScreen(x, y, {}, exact, nullptr).hit;
-    }
-    count(state, numHits);
+    state.counters["hits"] = {numHits, benchmark::Counter::kAvgIterations};
 }
 
-BENCHMARK(query)->Arg(50)->Arg(500)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(pick, fast, false)->Arg(50)->Arg(500)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(pick, exact, true)->Arg(50)->Arg(500)->Unit(benchmark::kMillisecond);
+/// The first exact one on a piece of furniture fetches its triangles and sorts them.
+void firstPick(benchmark::State& state) {
+    const Room room(1);
+    const BASE::Vector3 above =
+        room.floor->getObjects().front()->getTranslation().toVector3() + BASE::Vector3(1, 100, 2);
+    for (auto _ : state)
+        WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(above, {0, -1, 0}, true, {}, true,
+                                                                         nullptr);
+}
+
+/// As while one piece is dragged: it has moved before each pick.
+void pickWhileMoving(benchmark::State& state) {
+    const Room room(state.range(0));
+    Ogre::SceneNode& moved = *room.ogre.scene.getSceneNode(room.floor->getObjects().front()->getObjectId());
+    while (state.KeepRunningBatch(NUM_PICKS))
+        for (const auto& [x, y] : room.pixels) {
+            moved.setPosition(float(x), 40, float(y));
+            WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(x, y, {}, false, nullptr);
+        }
+}
+
+BENCHMARK(firstPick)->Iterations(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(pickWhileMoving)->Arg(50)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK(query)->Arg(50)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(pick, fast, false)->Arg(50)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(pick, exact, true)->Arg(50)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 } // namespace

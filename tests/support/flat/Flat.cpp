@@ -71,6 +71,7 @@ Flat::Flat()
     if (!isComplete) throw std::runtime_error("The scene doesn't take the flat.");
 
     // The scene sorts out what a state shows when it enters it.
+    WRAPPER::UpdateMapping::getInstance()->changeSceneState(STILL_STATE);
     WRAPPER::UpdateMapping::getInstance()->changeSceneState(MOVE_STATE);
 }
 
