@@ -13,11 +13,13 @@
 #include <GProp_GProps.hxx>
 #include <Poly_Triangulation.hxx>
 #include <QFile>
-#include <csignal>
 #include <ctime>
+#include <future>
 #include <iostream>
 #include <memory>
 #include <meshing.hpp>
+#include <pthread.h>
+#include <thread>
 
 namespace nglib {
 #include <nglib.h>
@@ -58,23 +60,33 @@ private:
 class Watchdog {
 public:
     explicit Watchdog(double area) {
-        sigevent bite{};
-        bite.sigev_notify = SIGEV_THREAD;
-        bite.sigev_notify_function = [](sigval) { netgen::multithread.terminate = 1; };
-        timer_create(CLOCK_THREAD_CPUTIME_ID, &bite, &m_timer);
-        itimerspec patience{};
-        patience.it_value.tv_sec = 2 + static_cast<time_t>(area / (LONGEST_EDGE * LONGEST_EDGE) / 1000);
-        timer_settime(m_timer, 0, &patience, nullptr);
+        const std::chrono::seconds patience(2 +
+                                            static_cast<long>(area / (LONGEST_EDGE * LONGEST_EDGE) / 1000));
+        clockid_t mesher{};
+        pthread_getcpuclockid(pthread_self(), &mesher);
+        m_thread = std::thread([mesher, end = timeOf(mesher) + patience, done = m_done.get_future()] {
+            while (timeOf(mesher) < end)
+                if (done.wait_for(end - timeOf(mesher)) == std::future_status::ready) return;
+            netgen::multithread.terminate = 1;
+        });
     }
     ~Watchdog() {
-        timer_delete(m_timer);
+        m_done.set_value();
+        m_thread.join(); // or a late bite would stop the next face
         netgen::multithread.terminate = 0;
     }
     Watchdog(const Watchdog&) = delete;
     Watchdog& operator=(const Watchdog&) = delete;
 
 private:
-    timer_t m_timer;
+    static std::chrono::nanoseconds timeOf(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+    }
+
+    std::promise<void> m_done;
+    std::thread m_thread;
 };
 
 void logFaults(const TopoDS_Face& face) {
