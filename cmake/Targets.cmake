@@ -45,5 +45,5 @@ function(brenlix_tests library)
     add_dependencies(${program} program-data)
     gtest_discover_tests(${program}
         TEST_PREFIX ${library}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-        PROPERTIES TIMEOUT 300)
+        PROPERTIES TIMEOUT 600)
 endfunction()

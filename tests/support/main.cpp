@@ -6,14 +6,14 @@
 #include <optional>
 
 // What the sanitizers shall not report: Qt and the GL driver keep their screen to the end, the mesher keeps
-// the names of its classes (all that is seen of it is the C++ library), and the locks of Qt, GLib and the C
-// library are invisible to them.
+// the names of its classes (all that is seen of it is the C++ library), and the locks of Qt, GLib, the GL
+// driver and the C library are invisible to them.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libQt5\nleak:libqoffscreen\nleak:libfontconfig\nleak:libdbus-1\n"
            "leak:_dri.so\nleak:RenderSystem_GL\nleak:libstdc++\n";
 }
 extern "C" const char* __tsan_default_suppressions() {
-    return "race:tzset_internal\nrace:libQt5\nrace:libglib-2.0\n";
+    return "race:tzset_internal\nrace:libQt5\nrace:libglib-2.0\nrace:_dri.so\n";
 }
 
 int main(int argc, char** argv) {
