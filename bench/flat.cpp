@@ -3,7 +3,6 @@
 
 #include "tests/support/flat/Flat.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/SceneEntities.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneRenderingManager.h"
 #include "wrapper/ShadowTargetListener.h"
@@ -73,7 +72,6 @@ private:
         Ogre::Entity& entity = *m_copies.emplace_back(m_scene.createEntity(original.getMesh()));
         entity.setCastShadows(original.getCastShadows());
         entity.setVisible(isVisible);
-        WRAPPER::SceneEntities::getInstance().add(entity);
         node.attachObject(&entity);
         if (!isVisible) m_onlyForShadows.push_back(&entity);
     }

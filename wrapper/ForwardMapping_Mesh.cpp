@@ -10,7 +10,6 @@
 #include "widgets/Widget.h"
 #include "wrapper/ForwardMapping.h"
 #include "wrapper/MaterialGenerator.h"
-#include "wrapper/SceneEntities.h"
 #include "wrapper/SceneNames.h"
 #include "wrapper/SceneResources.h"
 
@@ -250,7 +249,6 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         if (!isComplete(shape)) return;
         Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
         entity->setCastShadows(castsShadows);
-        SceneEntities::getInstance().add(*entity);
         node->attachObject(entity);
     };
     try {

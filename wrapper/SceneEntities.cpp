@@ -9,21 +9,6 @@ SceneEntities& SceneEntities::getInstance() {
     return *instance;
 }
 
-void SceneEntities::add(Ogre::Entity& entity) {
-    entity.setListener(this);
-}
-
-/// While shadows are drawn, an entity gets all lights of the view, whether they reach it or not.
-///
-/// OGRE finds the shadow maps of a light by its place among the entity's lights, but has drawn them by its
-/// place among those of the view. Left to itself it drops a spot light for what is outside of its cone, and
-/// every later light throws the shadows of another.
-const Ogre::LightList* SceneEntities::objectQueryLights(const Ogre::MovableObject* object) {
-    const Ogre::SceneManager& scene = *object->_getManager();
-    const Ogre::Viewport* const view = scene.getCurrentViewport();
-    return view && view->getShadowsEnabled() ? &scene._getLightsAffectingFrustum() : nullptr;
-}
-
 void SceneEntities::update(Ogre::SceneManager& scene) {
     scene.getRootSceneNode()->_update(true, false); // only now do entities hear that their nodes have moved
 
@@ -32,8 +17,10 @@ void SceneEntities::update(Ogre::SceneManager& scene) {
     if (!hasOthers && !m_hasMoved) return;
     if (hasOthers) {
         m_entities.clear();
-        for (const auto& [name, entity] : entities)
-            add(*m_entities.emplace_back(static_cast<Ogre::Entity*>(entity)));
+        for (const auto& [name, entity] : entities) {
+            entity->setListener(this);
+            m_entities.push_back(static_cast<Ogre::Entity*>(entity));
+        }
     }
     m_boxes.clear();
     for (const Ogre::Entity* const entity : m_entities)

@@ -6,14 +6,12 @@
 
 namespace Brenlix::WRAPPER {
 
-/// The one listener that OGRE allows an entity. It knows where the entities of the scene are, and tells them
-/// their lights.
+/// Knows where the entities of the scene are, for rays: OGRE's own query looks at every one of them.
+///
+/// It notices new ones by their number, and from then on is their listener.
 class SceneEntities : Ogre::MovableObject::Listener {
 public:
     static SceneEntities& getInstance();
-
-    /// To be called for each new one. Rays also find those that others have made.
-    void add(Ogre::Entity& entity);
 
     struct Meeting {
         Ogre::Entity* entity;
@@ -23,7 +21,6 @@ public:
     std::vector<Meeting> along(Ogre::SceneManager& scene, const Ogre::Ray& ray);
 
 private:
-    const Ogre::LightList* objectQueryLights(const Ogre::MovableObject* object) override;
     void objectDestroyed(Ogre::MovableObject*) override { m_isListOutdated = true; }
     void objectAttached(Ogre::MovableObject*) override { m_hasMoved = true; }
     void objectMoved(Ogre::MovableObject*) override { m_hasMoved = true; }

@@ -234,16 +234,6 @@ TEST_F(Pictures, ShowWhatEachLampLights) {
     }
 }
 
-TEST_F(Pictures, KeepEachLampsShadowsWhereASpotLightDoesNotReach) {
-    // From the kitchen its spot light is the nearest, and the lamp in the hall comes behind it.
-    const BASE::Camera throughTheDoor = view({290, 160, -200}, {150, 160, 300});
-    switchLamp(1, false);
-    const QImage withSpot = look(throughTheDoor, STILL_STATE, "spot");
-    flat.floorplan->getLights()[1]->setLightType(POINT);
-    switchLamp(1, false);
-    EXPECT_TRUE(look(throughTheDoor, STILL_STATE, "point") == withSpot);
-}
-
 TEST_F(Pictures, LetTheSunInThroughTheWindowsWithSoftEdges) {
     const QImage picture = look(plan({-400, 0, -150}, 320), STILL_STATE, "floor");
     // Across the light that falls through one wing of the west window, from the shadow beside it.
