@@ -1,0 +1,101 @@
+#pragma once
+
+#include "globals/SmartPtr.h"
+#include "workbench/undo/RedoUndoMacro.h"
+#include "workbench/undo/RedoUndoProxy.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QUndoStack>
+#include <vector>
+
+class QAction;
+class QUndoView;
+
+namespace Brenlix::WORKBENCH {
+
+class WorkSpace;
+
+/// The workspace's undo stack. Whatever takes a token is refused, silently and without effect, while
+/// somebody with another token holds the workspace's lock.
+///
+/// Commands that are still to run are grouped by `beginMacro` and `endMacro`. Commands that have run already
+/// are collected in the one pending `RedoUndoMacro`, which becomes a step before anything else is done here.
+class RedoUndoManager : public QObject {
+    Q_OBJECT
+
+public:
+    explicit RedoUndoManager(WorkSpace* workSpace);
+    ~RedoUndoManager() override;
+
+    /// Runs the command's `redo` and takes the command over. A refused one stays with the caller.
+    bool pushUndoCommand(QUndoCommand* command, unsigned int token);
+
+    /// Returns the token for the pushes and for `endMacro`, or 0 when refused. Takes the lock if it is free;
+    /// `endMacro` then releases it and marks the project as changed.
+    unsigned int beginMacro(const QString& text, unsigned int token);
+    bool endMacro(unsigned int token);
+
+    bool undo(unsigned int token);
+    bool redo(unsigned int token);
+
+    // These four count a pending macro as the last step. Nothing can be undone or redone under a lock.
+    bool canUndo() const;
+    bool canRedo() const;
+    QString undoText() const;
+    QString redoText() const;
+
+    bool setUndoLimit(int limit, unsigned int token); ///< while the stack is empty
+
+    SmartPtr<RedoUndoMacro> createRedoUndoMacro(const QString& text, unsigned int token); ///< null: refused
+    SmartPtr<RedoUndoMacro> getRedoUndoMacro(unsigned int token); ///< null when refused or none is pending
+
+    QAction* getUndoAction() const { return m_undoAction; }
+    QAction* getRedoAction() const { return m_redoAction; }
+    QUndoView* getUndoView(); ///< one for the whole program, made without a parent
+    RedoUndoProxy* getProxy() const { return m_proxy; }
+
+public Q_SLOTS:
+    // Token 0 stands for the token under which the macro was last asked for.
+    bool finishRedoUndoMacro(unsigned int token = 0); ///< false also when none is pending
+    void abortRedoUndoMacro(unsigned int token = 0);  ///< undoes its commands and drops them
+
+protected:
+    friend class WorkSpace;
+
+    int index() const { return m_stack.index(); }
+    void rollbackToCommandIndex(int index); ///< ignores a negative one
+    void setActive(bool active);
+    void clear(); ///< drops the pending macro too, without undoing it
+    void lock();
+    void unlock();
+
+    /// Remembers the present state. The mark follows it when steps are dropped at either end of the stack.
+    void setMark();
+    int mark() const { return m_mark; } ///< the index to roll back to; negative once the limit has passed it
+    bool wasUndoneBelowMark() const { return m_undoneBelowMark; }
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    /// Runs an operation that adds to the stack, and keeps the mark true.
+    template<typename Operation>
+    void record(Operation operation);
+    bool move(int steps, unsigned int token);
+    bool acceptsForPending(unsigned int token) const;
+    void updateControls();
+
+    static QPointer<QUndoView> __undo_view;
+
+    WorkSpace* m_workSpace;
+    QUndoStack m_stack;
+    SmartPtr<RedoUndoMacro> m_pending;
+    std::vector<bool> m_macroTookLock; ///< one entry for each open macro, the innermost last
+    int m_mark = 0;
+    bool m_undoneBelowMark = false;
+    QAction* m_undoAction;
+    QAction* m_redoAction;
+    RedoUndoProxy* m_proxy;
+};
+
+} // namespace Brenlix::WORKBENCH
