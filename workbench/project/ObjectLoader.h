@@ -1,0 +1,70 @@
+#pragma once
+
+#include "globals/SmartPtr.h"
+
+#include <QCoreApplication>
+#include <QPointer>
+#include <atomic>
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace Brenlix {
+class ProgressStep;
+}
+
+namespace Brenlix::BASE {
+class Geometry;
+}
+
+namespace Brenlix::MODEL {
+class Object;
+}
+
+namespace Brenlix::ROZOZODOZERI {
+class ModelMetaData;
+}
+
+namespace Brenlix::WORKBENCH {
+
+class ModelLoadData;
+
+/// Gives objects the geometry of their model files: at the size that the catalog names or else at a plausible
+/// one, centred on the origin, and with a box as its low level of detail. Made for one job.
+///
+/// Metadata may be null everywhere; models of the user and of the warehouse have none.
+class ObjectLoader {
+    Q_DECLARE_TR_FUNCTIONS(ObjectLoader)
+
+public:
+    /// Waits for the downloads, then reads every model file once, all at the same time. Drives the progress
+    /// step "step_load_objects". False when a model is missing or unreadable, or when the user aborts.
+    bool loadObjects(const std::vector<ModelLoadData*>& entries);
+
+    /// Reads the file of one object, on this thread.
+    bool loadGeometryFromFile(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData* metaData);
+
+    /// Whether the object's model file is there, once a running download of it has ended. A file that is
+    /// only found in a cache becomes the object's file.
+    bool synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData* metaData);
+
+protected:
+    /// Points the textures of the geometry and its children at the folder that came with the model file.
+    static void remapTextureName(const SmartPtr<BASE::Geometry>& geometry, const std::string& fileName,
+                                 const std::string& directoryName);
+
+private:
+    struct Job;
+
+    bool loadModel(Job& job); ///< on any thread; it touches nothing of the building
+    static bool read(Job& job);
+    void reportProgress();
+
+    std::atomic<bool> m_aborted{false};
+    std::mutex m_progressMutex; ///< over what follows, while the workers run
+    unsigned int m_numLoaded = 0;
+    unsigned int m_numEntries = 0;
+    QPointer<ProgressStep> m_step;
+};
+
+} // namespace Brenlix::WORKBENCH

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "base/Vector3.h"
+#include "globals/LightTypes.h"
+#include "globals/SmartPtr.h"
+
+#include <QVariant>
+#include <utility>
+#include <vector>
+
+namespace Brenlix::BASE {
+class Light;
+}
+
+/// What the project and the light commands both do with a light of the floor plan.
+namespace Brenlix::WORKBENCH {
+
+class WorkSpace;
+
+constexpr size_t MAX_LIGHTS = 7; ///< in one floor plan
+
+/// A white lamp at full power, with the attenuation of the presets.
+SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
+                                 E_IlluminantType illuminant);
+
+/// Gives a point light or a spotlight the marker by which it is moved, if the tool for that is in use.
+void addLightMarker(const WorkSpace& workspace, const SmartPtr<BASE::Light>& light);
+
+using LightOptions = std::vector<std::pair<E_LightOption, QVariant>>;
+
+/// All that the light panel shows of a light, in the order in which it has to be told: the first option
+/// makes the entry that the others fill. The workspace knows whether the light is selected.
+LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& light);
+
+/// Sends them through `WorkSpace::setOption`.
+void announceLight(WorkSpace& workspace, const BASE::Light& light);
+
+} // namespace Brenlix::WORKBENCH
