@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QMetaType>
+
 namespace Brenlix {
 
 /// What is selected while walls are being drawn.
@@ -15,4 +17,14 @@ enum E_ConstructEdgeReference : int {
 /// The step from the selected wall or wall point to its neighbour.
 enum E_CycleDirectionType : int { E_CD_PREVIOUS = 1, E_CD_NEXT = 2 };
 
+/// What happens to the background image that walls are traced from.
+enum E_GroundPlotOption : int {
+    E_GPO_TRANSLATE = 1,
+    E_GPO_SCALE = 2,
+    E_GPO_ROTATE = 3,
+    E_GPO_IMAGE = 4 ///< put or removed; goes with the file name as a QString, empty for none
+};
+
 } // namespace Brenlix
+
+Q_DECLARE_METATYPE(Brenlix::E_GroundPlotOption)

@@ -2,6 +2,8 @@
 
 #include "globals/EnumNames.h"
 
+#include <QMetaType>
+
 namespace Brenlix {
 
 enum E_LightType : int { DIRECTIONAL = 1, POINT, SPOT, AREA, PROJECTIVE, FIRE };
@@ -53,3 +55,5 @@ enum E_LightOption : int {
 };
 
 } // namespace Brenlix
+
+Q_DECLARE_METATYPE(Brenlix::E_LightOption)

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "workbench/commands/PlaneAddress.h"
+#include "workbench/commands/ProjectCmd.h"
+#include "workbench/commands/SurfaceLook.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Brenlix::COMMANDS {
+
+/// Gives a surface of the building another material.
+///
+/// A floor takes its skirting boards along, a face of a board the rest of that board, and a face of a wall
+/// those reveals of its doors and windows that have no material of their own.
+class ChangePlaneMaterialCmd : public ProjectCmd {
+public:
+    /// The material is copied. Null stands for the standard material of that kind of surface, if it has one.
+    ChangePlaneMaterialCmd(const std::string& planeId, const SmartPtr<BASE::Material>& material);
+
+    bool isValid() const { return !m_surfaces.empty(); }
+
+    void redo() override;
+    void undo() override;
+
+private:
+    struct Surface {
+        PlaneAddress address;
+        SmartPtr<BASE::Material> material; ///< its own copy of the new one
+        std::optional<SurfaceLook> before; ///< saved by `redo`
+    };
+
+    void addSurface(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
+    void addReveals(const MODEL::Plane& face, const BASE::Material& material, bool all);
+    void addBoards(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
+
+    /// Calls `change` with every surface and its geometry; registry and scene follow. False, and no call,
+    /// when the plane itself has no surface.
+    template<typename Change>
+    bool changeSurfaces(Change change);
+
+    std::vector<Surface> m_surfaces; ///< the plane itself comes first
+    bool m_undone = true;
+};
+
+} // namespace Brenlix::COMMANDS

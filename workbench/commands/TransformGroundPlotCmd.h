@@ -1,0 +1,42 @@
+#pragma once
+
+#include "globals/FloorplanOptions.h"
+#include "workbench/commands/GroundPlot.h"
+
+#include <QUndoCommand>
+
+namespace Brenlix::COMMANDS {
+
+/// Moves, resizes or turns the background image. `skipFirstRedo` is for a change that is on the screen
+/// already. Angles are radians.
+class TransformGroundPlotCmd : public QUndoCommand {
+public:
+    /// Valid for `E_GPO_TRANSLATE` and `E_GPO_SCALE`.
+    TransformGroundPlotCmd(E_GroundPlotOption option, const BASE::Vector2& pre, const BASE::Vector2& post,
+                           bool skipFirstRedo);
+    /// Turns by a multiple of a right angle, from the present rotation.
+    TransformGroundPlotCmd(double angle, bool skipFirstRedo);
+    TransformGroundPlotCmd(double preAngle, double postAngle, bool skipFirstRedo);
+
+    bool isValid() const { return m_valid; }
+
+    void redo() override;
+    void undo() override;
+
+private:
+    struct Value {
+        BASE::Vector2 pair = {}; ///< the translation or the scale
+        double angle = 0.0;
+    };
+
+    void change(const Value& from, const Value& to);
+
+    GroundPlot m_plot;
+    E_GroundPlotOption m_option;
+    Value m_pre;
+    Value m_post;
+    bool m_valid;
+    bool m_skipFirstRedo;
+};
+
+} // namespace Brenlix::COMMANDS

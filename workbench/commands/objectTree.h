@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/BaseObject.h"
+
+#include <string>
+
+namespace Brenlix::MODEL {
+class Object;
+}
+
+namespace Brenlix::WORKBENCH {
+class WorkSpace;
+}
+
+/// How furniture, doors and windows enter the building and leave it, with all that stands on them.
+namespace Brenlix::COMMANDS {
+
+SmartPtr<MODEL::Object> findObject(const std::string& id); ///< null when the id names none
+
+/// Lists the object on a plane or on another object, or a door or window in a wall, and makes that its
+/// parent. Changes the model only. False when the parent can't take it or has it already.
+bool attachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent);
+/// False when the parent doesn't list it. The object goes on pointing to its parent.
+bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent);
+
+/// Into the scene, a door or window with its openings.
+bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent);
+
+// With the collision handler and the model registry.
+void registerObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
+void unregisterObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
+
+void deselectObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
+
+} // namespace Brenlix::COMMANDS
