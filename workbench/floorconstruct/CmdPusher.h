@@ -1,0 +1,53 @@
+#pragma once
+
+#include "globals/SmartPtr.h"
+
+#include <QString>
+
+namespace Brenlix::WORKBENCH {
+class RedoUndoMacro;
+class WorkSpace;
+} // namespace Brenlix::WORKBENCH
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+class Builder;
+class Editor;
+class FloorConstruct;
+class GuiStateEditor;
+class SelectionEditor;
+class Validator;
+
+/// Makes one undo step of an edit of the drawing, from what its builder and its editors have recorded.
+///
+/// Between `beginEditing` and `endEditing` they are pushed in the order in which they have worked. When the
+/// workspace is locked under another token there is no step, and nothing is pushed.
+class CmdPusher {
+public:
+    CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace, SmartPtr<FloorConstruct> construct);
+    ~CmdPusher();
+    CmdPusher(const CmdPusher&) = delete;
+    CmdPusher& operator=(const CmdPusher&) = delete;
+
+    void beginEditing(const QString& undoText, unsigned int token);
+    void endEditing(); ///< also an edit that has recorded nothing becomes a step
+
+    // These take the commands out of their owner.
+    void pushBuilderCommands(Builder* builder);
+    void pushEditorCommands(Editor* editor); ///< with the changes of its validator, if it has one
+
+    void pushGuiStateEditorCommands(GuiStateEditor* editor);
+    void pushSelectionEditorCommands(SelectionEditor* editor);
+
+protected:
+    /// Empties the validator's records: a tool keeps one validator over many edits.
+    void pushValidatorCommands(Validator* validator);
+
+private:
+    SmartPtr<FloorConstruct> m_construct;
+    SmartPtr<WORKBENCH::WorkSpace> m_workspace;
+    SmartPtr<WORKBENCH::RedoUndoMacro> m_macro; ///< null while there is none
+    unsigned int m_token = 0;
+};
+
+} // namespace Brenlix::FLOORCONSTRUCT

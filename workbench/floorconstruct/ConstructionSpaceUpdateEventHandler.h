@@ -1,0 +1,56 @@
+#pragma once
+
+#include "globals/SmartPtr.h"
+
+#include <QObject>
+#include <QSize>
+#include <QVector2D>
+
+namespace Brenlix::FLOORCONSTRUCT {
+class FloorConstruct;
+}
+
+namespace Brenlix::WORKBENCH {
+
+struct ConstructioSpaceStaticElements;
+
+/// Keeps corner markers, snap lines and the distances of angle labels at one size on the screen, while the
+/// user zooms and resizes the view from above.
+class ConstructionSpaceUpdateEventHandler : public QObject {
+    Q_OBJECT
+
+public:
+    ConstructionSpaceUpdateEventHandler(const ConstructioSpaceStaticElements& staticElements,
+                                        SmartPtr<FLOORCONSTRUCT::FloorConstruct> construct);
+    ~ConstructionSpaceUpdateEventHandler() override;
+
+    void handleResized(QSize size); ///< in pixels; a view without width is ignored
+
+    // All are 1 until a size has come.
+    float getScreenPixelUnitRatio() const { return _screenPixelUnitRatio; } ///< centimetres per pixel
+    float getRelativeWallPointWidgetScale() const { return _wallPointWidgetScale; }
+    float getRelativeSnapLineStrength() const { return _snapLineStrength; }
+
+public Q_SLOTS:
+    void handleOrthographicSizeChanged(QVector2D size); ///< what the camera sees, in centimetres
+
+    /// Applies the sizes again: what an undo brings back may date from another zoom.
+    void undoRedoTriggered();
+
+private:
+    void recalculate();
+
+    void updateWallPointWidgetScale();
+    void updateAngleOverlayDistance();
+    void updateSnapLineStrength();
+
+    SmartPtr<FLOORCONSTRUCT::FloorConstruct> _floorConstruct;
+    const ConstructioSpaceStaticElements& _staticElementsRef;
+    QVector2D _orthographicSize{1.0f, 1.0f};
+    QSize _viewportSize{1, 1};
+    float _screenPixelUnitRatio = 1.0f;
+    float _wallPointWidgetScale = 1.0f;
+    float _snapLineStrength = 1.0f;
+};
+
+} // namespace Brenlix::WORKBENCH

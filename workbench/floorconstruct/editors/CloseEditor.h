@@ -1,0 +1,27 @@
+#pragma once
+
+#include "widgets/RoomWidget.h"
+#include "workbench/floorconstruct/editors/Editor.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+/// Closes a sketch into a room with thick walls, base boards and a floor, and opens it again. Always records.
+class CloseEditor : public Editor {
+public:
+    using Editor::Editor;
+
+    /// False, with nothing but red marks changed, below three corners, for corners in one place and for walls
+    /// that fold back. Walls that cross give a room that is not valid.
+    bool closeFloorConstruct();
+
+    /// The points of the model stay where closing has put them.
+    void openFloorConstruct();
+
+private:
+    void showWallLines(bool visible);
+    void showClosingLength(bool visible);
+    /// Without a room widget the drawing is a sketch.
+    void setRoom(SmartPtr<WIDGETS::RoomWidget> widget, bool valid, float area);
+};
+
+} // namespace Brenlix::FLOORCONSTRUCT

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "workbench/scene/AffectedObject.h"
+
+#include <QUndoCommand>
+#include <unordered_map>
+#include <vector>
+
+namespace Brenlix::STATECOMMANDS {
+
+/// Brings the scene in step after the model commands of an undo macro have run, and keeps the project's dirty
+/// flag right. A macro has two: its first command refreshes on undo, its last one on redo.
+///
+/// The changes are on the screen when the macro is pushed, so only a redo that follows an undo refreshes.
+class UpdateCmd : public QUndoCommand {
+public:
+    enum Mode : int { ON_REDO = 1, ON_UNDO = 2, ON_BOTH = 3 };
+
+    UpdateCmd(const QString& text, int mode) : QUndoCommand(text), m_mode(mode) {}
+
+    /// False for null. Of several changes to one object the last addition or removal counts, else the greater
+    /// change.
+    bool addAffectedObject(SmartPtr<BASE::BaseObject> object, E_UpdateOperationType operation);
+
+    virtual bool isValid() const;
+
+    void undo() override;
+    void redo() override;
+
+private:
+    bool refreshes(Mode when) const { return !m_affected.empty() && (m_mode == when || m_mode == ON_BOTH); }
+
+    std::vector<T_AffectedObj> m_affected; ///< each object once, in the order in which they came
+    std::unordered_map<const BASE::BaseObject*, std::size_t> m_positions; ///< in `m_affected`
+    int m_mode;
+    bool m_isUndone = false;
+
+    // The project just before the last undo.
+    bool m_wasDirty = true;
+    unsigned int m_projectVersion = 0;
+};
+
+} // namespace Brenlix::STATECOMMANDS
