@@ -5,7 +5,14 @@ namespace Brenlix::MODELCOMMANDS {
 using FLOORCONSTRUCT::FloorConstruct;
 
 FloorConstructCmd::FloorConstructCmd(SmartPtr<FloorConstruct> construct, bool inserts)
-    : m_construct(construct), m_inserts(inserts), m_sketch(construct->isSketch()), m_roomWidget(construct->getRoomWidget()), m_valid(construct->isValid()), m_area(construct->getArea()), m_wallThickness(construct->getWallThickness()), m_baseBoardThickness(construct->getBaseBoardThickness()), m_baseBoardHeight(construct->getBaseBoardHeight()), m_roomHeight(construct->getRoomHeight()), m_baseBoardsEnabled(construct->getBaseBoardsEnabled()), m_topPlanesEnabled(construct->getTopPlanesEnabled()), m_dirty(construct->isDirty()), m_selected(construct->isSelected()) {}
+    : m_construct(construct), m_inserts(inserts), m_sketch(construct->isSketch()),
+      m_roomWidget(construct->getRoomWidget()), m_valid(construct->isValid()), m_area(construct->getArea()),
+      m_wallThickness(construct->getWallThickness()),
+      m_baseBoardThickness(construct->getBaseBoardThickness()),
+      m_baseBoardHeight(construct->getBaseBoardHeight()), m_roomHeight(construct->getRoomHeight()),
+      m_baseBoardsEnabled(construct->getBaseBoardsEnabled()),
+      m_topPlanesEnabled(construct->getTopPlanesEnabled()), m_dirty(construct->isDirty()),
+      m_selected(construct->isSelected()) {}
 
 void FloorConstructCmd::insert() {
     if (m_point) m_construct->insertConstructPoint(m_point, m_pointIndex);
