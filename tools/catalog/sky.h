@@ -1,0 +1,13 @@
+#pragma once
+
+#include "tools/catalog/Line.h"
+
+#include <QImage>
+#include <QMap>
+
+namespace Brenlix::CATALOG {
+
+/// The six faces of a sky with clouds, hills and a line of trees, by the endings of their files ("_up").
+QMap<QString, QImage> paintSky(const Line& line);
+
+} // namespace Brenlix::CATALOG
