@@ -7,6 +7,7 @@
 #include "globals/Lod.h"
 #include "globals/ObjectOptions.h"
 #include "navigation/NavigationMetapher.h"
+#include "workbench/project/Project.h"
 
 #include <QImage>
 #include <QMap>
@@ -14,7 +15,6 @@
 #include <QTimer>
 #include <QVariant>
 #include <QVector3D>
-#include <array>
 #include <map>
 #include <memory>
 #include <optional>
@@ -27,8 +27,10 @@ namespace Brenlix::BASE {
 class Light;
 class Material;
 } // namespace Brenlix::BASE
+namespace Brenlix::FLOORCONSTRUCT {
+class Validator;
+}
 namespace Brenlix::MODEL {
-class Floorplan;
 class GroundArea;
 class Object;
 } // namespace Brenlix::MODEL
@@ -45,10 +47,8 @@ class Environment;
 class ModelQueryManager;
 class ModelRegistry;
 class OverlayWidgetManager;
-class Project;
 class RedoUndoManager;
-
-using ProjectPtr = SmartPtr<Project>;
+class WorkSpaceLock;
 
 /// The root of all work on a project: it holds the project, its environment, the undo stack and the
 /// selection, and knows the working mode, the tool, the state of the scene and who holds the lock.
@@ -316,9 +316,34 @@ protected:
     void loadStaticGeometries();
 
 private:
-    static constexpr unsigned int FREE_TOKEN = 1;    ///< the token while nobody holds the lock
-    static constexpr int LOWEST_OBJECT_PRIORITY = 7; ///< as a threshold: no object is simplified
-    static constexpr int DEFAULT_INTERVAL_MS = 2000;
+    static constexpr unsigned int FREE_TOKEN = 1; ///< the token while nobody holds the lock
+
+    void replaceProject();
+    void enablePropertiesOf(const MODEL::Object& object);
+
+    bool isStill() const;
+    void restartQuietInterval(); ///< and leaves a still state
+    void ensureQuietInterval();
+    void drawFirstStillFrame();
+
+    void announceSelection();
+    bool isScaleable(const std::string& catalogId);
+    void markLight(const SmartPtr<BASE::Light>& light, bool selected);
+    void showGizmoOfTool();
+
+    void adaptSelectionTo(E_WorkingMode mode);
+    void rememberFloorPlanEntry();
+    bool leaveChangedFloorPlan();
+    bool closeChain(FLOORCONSTRUCT::Validator& validator);
+    bool rebuildRoomOrDropEdits();
+    bool dropFloorPlanEdits();
+    void showConstructionOverlays(bool show);
+    void showLightWidgets(bool show);
+
+    void clearKeepingIdentity(unsigned int token);
+    bool createRoom(WorkSpaceLock lock);
+
+    void resetObject(const SmartPtr<MODEL::Object>& object);
 
     static SmartPtr<WorkSpace>& _active;
 
@@ -338,7 +363,7 @@ private:
     bool _automaticSceneStateSwitch = true;
     bool _automaticRerendering = true;
     bool _firstStillFrame = true;
-    int _objectPriority = LOWEST_OBJECT_PRIORITY;
+    int _objectPriority; ///< objects of a lower one are simplified while the scene moves
     E_Lod _objectLod = FULL;
 
     bool _locked = false;

@@ -67,11 +67,13 @@ protected:
     void rollbackToCommandIndex(int index); ///< ignores a negative one
     void setActive(bool active);
     void clear(); ///< drops the pending macro too, without undoing it
-    void lock();
-    void unlock();
 
-    /// Remembers the present state. The mark follows it when steps are dropped at either end of the stack.
-    void setMark();
+    // The workspace tells when its lock has changed hands.
+    void lock() { enableControls(); }
+    void unlock() { enableControls(); }
+
+    /// Remembers a state. The mark follows it when steps are dropped at either end of the stack.
+    void setMark(int index);
     int mark() const { return m_mark; } ///< the index to roll back to; negative once the limit has passed it
     bool wasUndoneBelowMark() const { return m_undoneBelowMark; }
 
@@ -81,9 +83,12 @@ private:
     /// Runs an operation that adds to the stack, and keeps the mark true.
     template<typename Operation>
     void record(Operation operation);
-    bool move(int steps, unsigned int token);
-    bool acceptsForPending(unsigned int token) const;
-    void updateControls();
+    bool move(void (QUndoStack::*step)(), unsigned int token);
+    SmartPtr<RedoUndoMacro> takePending(unsigned int token); ///< null when refused or none is pending
+    void takeView();
+    void handleIndexChanged(int index);
+    void announceSteps();
+    void enableControls();
 
     static QPointer<QUndoView> __undo_view;
 

@@ -1,0 +1,253 @@
+#include "globals/PECScopedPusher.h"
+#include "globals/PECSetter.h"
+#include "model/BreakthroughObject.h"
+#include "model/Ceiling.h"
+#include "model/Floorplan.h"
+#include "model/Level.h"
+#include "model/Plane.h"
+#include "model/Room.h"
+#include "model/Wall.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/commands/DeleteObjectBreakthroughCmd.h"
+#include "workbench/commands/DeleteObjectCmd.h"
+#include "workbench/commands/MoveObjectCmd.h"
+#include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/UpdateHandler.h"
+#include "workbench/undo/ObjectEdit.h"
+#include "workbench/undo/RedoUndoManager.h"
+
+#include <cmath>
+
+namespace Brenlix::WORKBENCH {
+
+using namespace COMMANDS;
+using MODEL::Object;
+using Helper = ManipulationHelper;
+
+namespace {
+
+bool isOpening(const Object& object) {
+    return object.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+}
+
+bool areFinite(double a, double b, double c) {
+    return std::isfinite(a) && std::isfinite(b) && std::isfinite(c);
+}
+
+/// Without a room nothing is too tall.
+double roomHeightOf(const MODEL::Floorplan& floorplan) {
+    const auto& rooms = floorplan.getRooms();
+    const SmartPtr<MODEL::Ceiling> ceiling = rooms.empty() ? nullptr : rooms.front()->getCeiling();
+    return ceiling && ceiling->getLevel() ? ceiling->getLevel()->getHeight() : DOUBLE_INF;
+}
+
+/// Infinite where there is nothing to measure against.
+double distanceOf(const WorkSpace::S_ObjectProperties& properties, E_DirectionType direction) {
+    if (properties.objectId.empty() || direction < E_DT_NORTH || direction > E_DT_PARENT) return DOUBLE_INF;
+    const double distances[] = {properties.distNorth, properties.distEast, properties.distSouth,
+                                properties.distWest, properties.distParent};
+    return distances[direction - E_DT_NORTH];
+}
+
+void resizeFurniture(const SmartPtr<Object>& object, const BASE::Scaling& scaling) {
+    const double clearance = Helper::getClearance(object);
+    object->setScaling(scaling);
+    Helper::restoreClearance(object, clearance);
+    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+}
+
+/// Pushes it back where it would reach beyond its wall.
+void resizeOpening(const SmartPtr<Object>& object, const BASE::Scaling& scaling) {
+    auto* wall = dynamic_cast<MODEL::Wall*>(object->getParent());
+    const auto faces =
+        wall ? wall->getPlanesByType(MODEL::E_PLANE_INNERWALL) : MODEL::Children<MODEL::Plane>();
+    if (faces.empty()) return;
+    object->setScaling(scaling);
+    UpdateHandler::getInstance()->updateCollision({object, E_UOT_UPDATE});
+
+    double unused = 0;
+    BASE::Vector3 shift;
+    if (!TOOLBOX::CollisionHandler::getInstance()->keepObjectInPlane(object, faces.front(), unused, shift))
+        return;
+    const BASE::Matrix4x4 faceToWall = wall->getWorldMatrix().inverted() * faces.front()->getWorldMatrix();
+    object->setTranslation(object->getTranslation() + (faceToWall * shift - faceToWall * BASE::Vector3()));
+}
+
+bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,
+            bool keepOpen) {
+    const BASE::Scaling scaling = Helper::checkDimensionTooSmall(object, wanted);
+    if (!edit.begin(QStringLiteral("Objekt skalieren."))) return false;
+    if (Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight)) {
+        edit.giveUp();
+        return false;
+    }
+    // Each check mends one axis.
+    const BASE::Scaling mended = Helper::checkDimensionTooSmall(object, scaling);
+    if (isOpening(*object))
+        resizeOpening(object, mended);
+    else
+        resizeFurniture(object, mended);
+    return edit.end(keepOpen);
+}
+
+void moveToDistance(const SmartPtr<Object>& object, E_DirectionType direction, double distance) {
+    TOOLBOX::MeasurementHandler::getInstance()->update(object);
+    object->setTranslation(Helper::calculateTranslationByParam(object, direction, distance));
+    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, true);
+}
+
+/// The command that has closed the wall; null when that fails.
+std::unique_ptr<DeleteObjectBreakthroughCmd> closeOpening(const SmartPtr<Object>& object,
+                                                          unsigned int token) {
+    auto command = std::make_unique<DeleteObjectBreakthroughCmd>(object);
+    if (!Helper::deleteObjectBreakthrough(object, command.get(), token, true)) return nullptr;
+    return command;
+}
+
+} // namespace
+
+bool WorkSpace::rotateObject(const std::string& id, double first, double second, double third, bool keepOpen,
+                             bool takeLock) {
+    const SmartPtr<Object> object = findObject(id);
+    if (!object || !object->getParent() || !areFinite(first, second, third)) return false;
+    const WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
+    if (takeLock && !lock) return false;
+
+    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::STAYS, _lockToken);
+    edit.begin(tr("Objekt rotieren."));
+    const double clearance = Helper::getClearance(object);
+    object->setRotation({E_AO_YXY, first, second, third});
+    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+    Helper::restoreClearance(object, clearance);
+    edit.end(keepOpen);
+    _project->setDirty(true);
+    return true;
+}
+
+bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z, bool keepOpen,
+                            bool takeLock) {
+    const SmartPtr<Object> object = findObject(id);
+    if (!object || !object->getParent() || !areFinite(x, y, z) || !_project->hasFloorplan()) return false;
+    WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
+    if (takeLock && !lock) return false;
+
+    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, _lockToken);
+    const bool isResized =
+        resize(edit, object, {x, y, z}, roomHeightOf(*_project->getFloorplan(_lockToken)), keepOpen);
+    if (isResized) _project->setDirty(true);
+    lock.release();
+    deselect(object);
+    select(object);
+    return isResized;
+}
+
+bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool keepOpen) {
+    if (_selectedObjects.size() != 1 || !std::isfinite(distance)) return false;
+    const SmartPtr<Object> object = _selectedObjects.front();
+    if (direction == E_DT_PARENT && isOpening(*object)) return false;
+    if (!std::isfinite(distanceOf(getObjectProperties(object->getObjectId()), direction))) return false;
+    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(*this, _lockToken);
+
+    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
+    if (!edit.begin(QStringLiteral("Objekt bewegen."))) return false;
+    moveToDistance(object, direction, distance);
+    if (!edit.end(keepOpen)) return false;
+    _project->setDirty(true);
+    lock.release();
+    select(object);
+    return true;
+}
+
+void WorkSpace::finishObjectChanges() {
+    _redoUndoManager->finishRedoUndoMacro();
+}
+
+void WorkSpace::resetAllSelectedObjects() {
+    const PECScopedPusher resetting(E_PEC_RESET_SELECTED_OBJECTS);
+    WorkSpaceLock lock = WorkSpaceLock::take(*this);
+    if (!lock) return;
+    if (!_selectedObjects.empty()) {
+        _redoUndoManager->beginMacro(tr("Ausgewählte Objekte zurücksetzen"), lock.token());
+        for (const SmartPtr<Object>& object : std::vector(_selectedObjects))
+            resetObject(object);
+        _redoUndoManager->endMacro(lock.token());
+    }
+    lock.markDirty();
+    lock.release();
+    setSceneState(MOVE_STATE);
+}
+
+void WorkSpace::resetObject(const SmartPtr<Object>& object) {
+    const std::string id = object->getObjectId();
+    if (!scaleObject(id, 1, 1, 1, false, false)) return;
+    const BASE::Rotation original = Helper::getOriginalRotation(id);
+    if (!rotateObject(id, original[0], original[1], original[2], false, false) || isOpening(*object)) return;
+
+    auto* putDown = new MoveObjectCmd(object);
+    putDown->setPreTranslation(object->getTranslation());
+    putDown->setPreRotation(object->getRotation());
+    moveToDistance(object, E_DT_PARENT, 0);
+    putDown->setPostTranslation(object->getTranslation());
+    putDown->setPostRotation(object->getRotation());
+    _redoUndoManager->pushUndoCommand(putDown, _lockToken);
+    UpdateHandler::getInstance()->updateObject({object, E_UOT_UPDATE}, true);
+}
+
+void WorkSpace::deleteAllSelectedObjects() {
+    const PECScopedPusher deleting(E_PEC_DELETE_SELECTED_OBJECTS);
+    unsigned int token = 0; // until the macro is open
+    for (const SmartPtr<Object>& object : std::vector(_selectedObjects)) {
+        auto removal = std::make_unique<DeleteObjectCmd>(object->getObjectId());
+        // What stood on a deleted object has gone with it.
+        if (!removal->isValid() || !isSelected(object)) continue;
+        std::unique_ptr<DeleteObjectBreakthroughCmd> closing;
+        if (isOpening(*object)) {
+            const PECSetter closingWall(E_PEC_DELETE_SELECTED_OPENING);
+            closing = closeOpening(object, _lockToken);
+            if (!closing) continue;
+        }
+        if (token == 0) token = _redoUndoManager->beginMacro(tr("Ausgewählte Objekte löschen"), _lockToken);
+        if (closing) _redoUndoManager->pushUndoCommand(closing.release(), token);
+        _redoUndoManager->pushUndoCommand(removal.release(), token);
+    }
+    if (token != 0) _redoUndoManager->endMacro(token);
+    forceViewportUpdate();
+}
+
+void WorkSpace::deleteObject(const std::string& id) {
+    const SmartPtr<Object> object = findObject(id);
+    if (!object) return;
+    deselectObjectTree(*this, object);
+    DeleteObjectCmd removal(id);
+    if (!removal.isValid() || (isOpening(*object) && !closeOpening(object, _lockToken))) return;
+    removal.redo();
+    _project->setDirty(true);
+}
+
+bool WorkSpace::isRotationAxisLocked(E_RotAxisType axis) const {
+    return !((axis == E_RA_X && _rotationAxisFree.x) || (axis == E_RA_Y && _rotationAxisFree.y) ||
+             (axis == E_RA_Z && _rotationAxisFree.z));
+}
+
+void WorkSpace::setRotationAxisLocked(bool locked, E_RotAxisType axis) {
+    if (axis == E_RA_X) _rotationAxisFree.x = !locked;
+    if (axis == E_RA_Y) _rotationAxisFree.y = !locked;
+    if (axis == E_RA_Z) _rotationAxisFree.z = !locked;
+    Q_EMIT rotationAxisSetupChanged();
+}
+
+void WorkSpace::resetRotationAxisSetup() {
+    _rotationAxisFree = {false, true, false};
+    Q_EMIT rotationAxisSetupChanged();
+}
+
+void WorkSpace::setObjectRelocation(bool relocation) {
+    _objectRelocation = relocation;
+    Q_EMIT relocationStateChanged();
+}
+
+} // namespace Brenlix::WORKBENCH

@@ -1,0 +1,200 @@
+#include "workbench/undo/RedoUndoManager.h"
+
+#include "workbench/WorkSpace.h"
+
+#include <QAction>
+#include <QEvent>
+#include <QUndoView>
+
+namespace Brenlix::WORKBENCH {
+
+namespace {
+
+/// The blanks keep the text apart from the action's icon.
+void showStep(QAction& action, bool possible, const QString& text) {
+    action.setEnabled(possible);
+    action.setText(text.isEmpty() ? " " : "  " + text);
+}
+
+} // namespace
+
+QPointer<QUndoView> RedoUndoManager::__undo_view;
+
+RedoUndoManager::RedoUndoManager(WorkSpace* workSpace)
+    : m_workSpace(workSpace), m_undoAction(new QAction(this)), m_redoAction(new QAction(this)),
+      m_proxy(new RedoUndoProxy(this)) {
+    // Qt's own actions would call the stack past the lock and the pending macro.
+    connect(m_undoAction, &QAction::triggered, this, [this] { undo(0); });
+    connect(m_redoAction, &QAction::triggered, this, [this] { redo(0); });
+    connect(&m_stack, &QUndoStack::indexChanged, this, &RedoUndoManager::handleIndexChanged);
+    showStep(*m_undoAction, false, {});
+    showStep(*m_redoAction, false, {});
+}
+
+RedoUndoManager::~RedoUndoManager() {
+    m_stack.disconnect(this);
+}
+
+template<typename Operation>
+void RedoUndoManager::record(Operation operation) {
+    m_mark = std::min(m_mark, m_stack.index());
+    const QUndoCommand* oldest = m_stack.index() > 0 ? m_stack.command(0) : nullptr;
+    operation();
+    if (oldest && oldest != m_stack.command(0)) --m_mark; // the limit has dropped it
+}
+
+bool RedoUndoManager::pushUndoCommand(QUndoCommand* command, unsigned int token) {
+    if (!command || !m_workSpace->acceptsToken(token)) return false;
+    finishRedoUndoMacro(token);
+    record([&] { m_stack.push(command); });
+    return true;
+}
+
+unsigned int RedoUndoManager::beginMacro(const QString& text, unsigned int token) {
+    if (!m_workSpace->acceptsToken(token)) return 0;
+    finishRedoUndoMacro(token);
+    const bool takesLock = !m_workSpace->isLocked();
+    if (takesLock) token = m_workSpace->lock(true);
+    m_macroTookLock.push_back(takesLock);
+    record([&] { m_stack.beginMacro(text); });
+    return token;
+}
+
+bool RedoUndoManager::endMacro(unsigned int token) {
+    if (!m_workSpace->compareToken(token) || m_macroTookLock.empty()) return false;
+    finishRedoUndoMacro(token);
+    const bool tookLock = m_macroTookLock.back();
+    m_macroTookLock.pop_back();
+    record([&] { m_stack.endMacro(); });
+    if (tookLock) m_workSpace->releaseLock(token, true);
+    return true;
+}
+
+bool RedoUndoManager::undo(unsigned int token) {
+    return move(&QUndoStack::undo, token);
+}
+
+bool RedoUndoManager::redo(unsigned int token) {
+    return move(&QUndoStack::redo, token);
+}
+
+bool RedoUndoManager::move(void (QUndoStack::*step)(), unsigned int token) {
+    if (!m_workSpace->acceptsToken(token)) return false;
+    finishRedoUndoMacro(token);
+    (m_stack.*step)();
+    m_workSpace->triggerRendering();
+    return true;
+}
+
+bool RedoUndoManager::canUndo() const {
+    return !m_workSpace->isLocked() && (m_pending || m_stack.canUndo());
+}
+
+bool RedoUndoManager::canRedo() const {
+    return !m_workSpace->isLocked() && !m_pending && m_stack.canRedo();
+}
+
+QString RedoUndoManager::undoText() const {
+    return m_pending ? m_pending->m_text : m_stack.undoText();
+}
+
+QString RedoUndoManager::redoText() const {
+    return m_pending ? QString() : m_stack.redoText();
+}
+
+bool RedoUndoManager::setUndoLimit(int limit, unsigned int token) {
+    if (!m_workSpace->acceptsToken(token)) return false;
+    m_stack.setUndoLimit(limit);
+    return true;
+}
+
+SmartPtr<RedoUndoMacro> RedoUndoManager::createRedoUndoMacro(const QString& text, unsigned int token) {
+    if (!m_workSpace->acceptsToken(token)) return nullptr;
+    finishRedoUndoMacro(token);
+    m_pending = new RedoUndoMacro(m_workSpace->isLocked() ? token : 0, text);
+    announceSteps();
+    return m_pending;
+}
+
+SmartPtr<RedoUndoMacro> RedoUndoManager::getRedoUndoMacro(unsigned int token) {
+    if (!m_workSpace->acceptsToken(token)) return nullptr;
+    if (m_pending) m_pending->m_token = token;
+    return m_pending;
+}
+
+SmartPtr<RedoUndoMacro> RedoUndoManager::takePending(unsigned int token) {
+    if (!m_pending || !m_workSpace->acceptsToken(token != 0 ? token : m_pending->m_token)) return nullptr;
+    return std::exchange(m_pending, nullptr);
+}
+
+bool RedoUndoManager::finishRedoUndoMacro(unsigned int token) {
+    const SmartPtr<RedoUndoMacro> macro = takePending(token);
+    if (macro) record([&] { macro->pushOnto(m_stack); });
+    return bool(macro);
+}
+
+void RedoUndoManager::abortRedoUndoMacro(unsigned int token) {
+    const SmartPtr<RedoUndoMacro> macro = takePending(token);
+    if (!macro) return;
+    macro->takeBack();
+    announceSteps();
+}
+
+QUndoView* RedoUndoManager::getUndoView() {
+    if (!__undo_view) __undo_view = new QUndoView;
+    takeView();
+    return __undo_view;
+}
+
+void RedoUndoManager::takeView() {
+    __undo_view->setStack(&m_stack);
+    __undo_view->installEventFilter(this);
+    __undo_view->viewport()->installEventFilter(this);
+    enableControls();
+}
+
+bool RedoUndoManager::eventFilter(QObject*, QEvent* event) {
+    // The view moves the stack by itself, so the pending macro has to be on it before.
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::KeyPress) finishRedoUndoMacro();
+    return false;
+}
+
+void RedoUndoManager::rollbackToCommandIndex(int index) {
+    if (index >= 0) m_stack.setIndex(index);
+}
+
+void RedoUndoManager::setActive(bool active) {
+    m_stack.setActive(active);
+    if (active && __undo_view) takeView();
+}
+
+void RedoUndoManager::clear() {
+    if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) macro->drop();
+    setMark(0);
+    m_stack.clear();
+    announceSteps();
+}
+
+void RedoUndoManager::setMark(int index) {
+    m_mark = index;
+    m_undoneBelowMark = false;
+}
+
+void RedoUndoManager::handleIndexChanged(int index) {
+    if (index < m_mark) m_undoneBelowMark = true;
+    announceSteps();
+}
+
+void RedoUndoManager::announceSteps() {
+    enableControls();
+    Q_EMIT m_proxy->undoTextChanged(undoText());
+    Q_EMIT m_proxy->redoTextChanged(redoText());
+}
+
+void RedoUndoManager::enableControls() {
+    showStep(*m_undoAction, canUndo(), undoText());
+    showStep(*m_redoAction, canRedo(), redoText());
+    if (__undo_view) __undo_view->setEnabled(!m_workSpace->isLocked());
+}
+
+} // namespace Brenlix::WORKBENCH
