@@ -37,7 +37,7 @@ public:
     void printLastErrorMessage() const;
 
     void clearWidgetErrorStates();
-    /// Takes back all changes of marks that it remembers.
+    /// Takes back all changes of marks that it remembers, and forgets them.
     void restoreErrorStates();
 
 protected:

@@ -108,6 +108,12 @@ protected:
     void showWidget(SmartPtr<WIDGETS::BaseBoardWidget> widget, bool visible);
     void showLengthOverlay(SmartPtr<WIDGETS::WallLengthOverlayWidget> overlay, bool visible);
 
+    /// Validates, and tells the drawing the result. Always recorded.
+    void updateValidity();
+    /// In a closed room, base boards are shown while they are switched on and the last validation has found
+    /// no walls that cross.
+    void updateBaseBoardVisibility();
+
     /// Moves the points of the model, one for each corner. Always recorded.
     void setWallPoints(const std::vector<BASE::Vector2>& positions);
 

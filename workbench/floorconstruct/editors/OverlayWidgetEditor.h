@@ -9,10 +9,10 @@ class OverlayWidgetEditor {
 public:
     explicit OverlayWidgetEditor(SmartPtr<FloorConstruct> floorConstruct);
 
-    void showAngleOverlays(bool show); ///< shows only that of the selected corner; hides all
-    void showLengthOverlays(bool show);
-    void showAreaOverlay(bool show);
-    void showMeasurementOverlay(bool show); ///< the unit
+    void showAngleOverlays(bool visible); ///< shows only that of the selected corner; hides all
+    void showLengthOverlays(bool visible);
+    void showAreaOverlay(bool visible);
+    void showMeasurementOverlay(bool visible); ///< the unit
 
 private:
     SmartPtr<FloorConstruct> m_floorConstruct;

@@ -59,7 +59,7 @@ protected:
 
     /// Hidden, as thick as the zoom asks for, and in the scene until the widget manager is told otherwise.
     static SmartPtr<WIDGETS::SnapLineWidget> createSnapLineWidget();
-    static void showLine(const SmartPtr<WIDGETS::SnapLineWidget>& widget, bool show);
+    static void showLine(const SmartPtr<WIDGETS::SnapLineWidget>& widget, bool visible);
 
     SmartPtr<FloorConstruct> m_floorConstruct;
     unsigned int m_numConstructPoints; ///< when the snapper was last set up

@@ -1,0 +1,99 @@
+#include "workbench/floorconstruct/ElementFactory.h"
+#include "globals/MeasurementManager.h"
+#include "widgets/WidgetColors.h"
+#include "widgets/WidgetFactory.h"
+#include "workbench/floorconstruct/ConstructEdge.h"
+#include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/placement.h"
+#include "workbench/floorconstruct/widgetStates.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/WidgetManager.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using namespace WIDGETS;
+using namespace WORKBENCH;
+
+namespace {
+
+constexpr float WALL_LINE_WIDTH = 10.0f;       // centimetres
+constexpr unsigned int LABEL_CHAR_HEIGHT = 18; // pixels
+
+template<typename W>
+SmartPtr<W> createWidget(E_WidgetType type) {
+    return static_cast<W*>(WidgetFactory::getInstance()->createWidget(type).get());
+}
+
+template<typename W>
+SmartPtr<W> createStrip(E_WidgetType type, bool visible) {
+    const SmartPtr<W> strip = createWidget<W>(type);
+    strip->setShape(ElementFactory::createWallShape(WALL_LINE_WIDTH));
+    strip->setVisibility(visible);
+    return strip;
+}
+
+template<typename L>
+SmartPtr<L> createLabel(E_OverlayWidgetType type) {
+    const SmartPtr<L> label = static_cast<L*>(WidgetFactory::getInstance()->createOverlayWidget(type).get());
+    label->setVisible(false);
+    label->setBackgroundVisibility(1.0);
+    label->setBackgroundColor(COLORS::WHITE);
+    label->setTextColor(COLORS::BLACK);
+    label->setCharHeight(LABEL_CHAR_HEIGHT);
+    label->setFontName(MeasurementManager::getInstance()->getMeasurementFontName().toStdString());
+    OverlayWidgetManager::getInstance()->addOverlayWidget(label, false);
+    return label;
+}
+
+} // namespace
+
+SmartPtr<ConstructPoint> ElementFactory::createConstructPoint(const BASE::Vector2& position) {
+    const SmartPtr<MODEL::WallPoint> wallPoint = new MODEL::WallPoint;
+    wallPoint->setPos(position);
+
+    const auto marker = createWidget<WallPointWidget>(E_WT_WALL_POINT);
+    const double size =
+        ConstructionSpace::getInstance()->getUpdateEventHandler()->getRelativeWallPointWidgetScale();
+    marker->setTranslation(toScene(position));
+    marker->setScaling({size, 1.0, size});
+    return new ConstructPoint(position, wallPoint, marker, createAngleOverlay());
+}
+
+SmartPtr<ConstructEdge> ElementFactory::createConstructEdge(const FloorConstruct& floorConstruct) {
+    const bool isRoom = !floorConstruct.isSketch();
+    const auto line = createStrip<WallWidget>(E_WT_WALL, !isRoom);
+    const auto wall = createStrip<WallWidget>(E_WT_WALL, isRoom);
+    const auto baseBoard =
+        createStrip<BaseBoardWidget>(E_WT_BASE_BOARD, isRoom && floorConstruct.getBaseBoardsEnabled());
+    const SmartPtr<WallLengthOverlayWidget> label = createWallLengthOverlay();
+    show(label, true);
+    return new ConstructEdge(new MODEL::Wall, line, wall, baseBoard, label);
+}
+
+void ElementFactory::addToScene(const ConstructPoint& point) {
+    WidgetManager::getInstance()->addWidget(point.getWallPointWidget(), false);
+}
+
+void ElementFactory::addToScene(const ConstructEdge& edge) {
+    WidgetManager::getInstance()->addWidget(edge.getWallLineWidget(), false);
+    WidgetManager::getInstance()->addWidget(edge.getWallWidget(), false);
+    WidgetManager::getInstance()->addWidget(edge.getBaseBoardWidget(), false);
+}
+
+SmartPtr<AngleOverlayWidget> ElementFactory::createAngleOverlay() {
+    return createLabel<AngleOverlayWidget>(E_OWT_ANGLE);
+}
+
+SmartPtr<WallLengthOverlayWidget> ElementFactory::createWallLengthOverlay() {
+    return createLabel<WallLengthOverlayWidget>(E_OWT_WALL_LENGTH);
+}
+
+BASE::BoundingBox2 ElementFactory::createWallShape(float width) {
+    const float half = width / 2.0f;
+    return {{0.0f, half}, {1.0f, half}, {1.0f, -half}, {0.0f, -half}};
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

@@ -1,0 +1,140 @@
+#include "workbench/floorconstruct/editors/MoveEditor.h"
+#include "workbench/floorconstruct/Validator.h"
+#include "workbench/modelcommands/AngleOverlayWidgetCmd.h"
+#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
+#include "workbench/modelcommands/ConstructPointCmd.h"
+#include "workbench/modelcommands/WallLengthOverlayWidgetCmd.h"
+#include "workbench/modelcommands/WallPointWidgetCmd.h"
+#include "workbench/modelcommands/WallWidgetCmd.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using BASE::Vector2;
+using namespace MODELCOMMANDS;
+
+struct MoveEditor::StagedCmds {
+    void setPostStates() const;
+
+    CmdList<ConstructPointCmd> points;
+    CmdList<WallPointWidgetCmd> markers;
+    CmdList<AngleOverlayWidgetCmd> angles;
+    CmdList<WallWidgetCmd> wallLines;
+    CmdList<WallLengthOverlayWidgetCmd> lengths;
+    CmdList<WallWidgetCmd> walls;
+    CmdList<BaseBoardWidgetCmd> baseBoards;
+};
+
+void MoveEditor::StagedCmds::setPostStates() const {
+    for (const auto& [cmd, kind] : points)
+        cmd->setPostConstructPointPos(cmd->getConstructPoint()->getConstructionPoint());
+    for (const auto& [cmd, kind] : markers)
+        cmd->setPostTranslation(cmd->getNode()->getTranslation());
+    for (const auto& [cmd, kind] : angles) {
+        cmd->setPostAngle(cmd->getAngleOverlayWidget()->getAngle());
+        cmd->setPostPosition(cmd->getAngleOverlayWidget()->getPosition());
+    }
+    for (const auto& [cmd, kind] : wallLines) {
+        cmd->setPostTranslation(cmd->getNode()->getTranslation());
+        cmd->setPostRotation(cmd->getNode()->getRotation());
+        cmd->setPostScaling(cmd->getNode()->getScaling());
+    }
+    for (const auto& [cmd, kind] : lengths) {
+        cmd->setPostWallLength(cmd->getWallLengthOverlayWidget()->getWallLength());
+        cmd->setPostPosition(cmd->getWallLengthOverlayWidget()->getPosition());
+    }
+    for (const auto& [cmd, kind] : walls)
+        cmd->setPostShape(cmd->getQuadWidget()->getShape());
+    for (const auto& [cmd, kind] : baseBoards)
+        cmd->setPostShape(cmd->getQuadWidget()->getShape());
+}
+
+MoveEditor::MoveEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record)
+    : Editor(std::move(floorConstruct), validator, record), m_staged(std::make_unique<StagedCmds>()) {}
+
+MoveEditor::~MoveEditor() = default;
+
+MoveEditor::Indices MoveEditor::range(int first, int last, unsigned int limit) const {
+    Indices indices;
+    for (int i = first; i <= last && i < first + static_cast<int>(numPoints()); ++i)
+        if (wrapped(i) < limit) indices.push_back(wrapped(i));
+    return indices;
+}
+
+void MoveEditor::beginMove(unsigned int firstPoint, int count) {
+    m_firstPoint = static_cast<int>(firstPoint);
+    m_lastPoint = m_firstPoint + count - 1;
+    m_turningPoints = range(m_firstPoint - 1, m_lastPoint + 1, numPoints());
+    m_movingEdges = range(m_firstPoint - 1, m_lastPoint, m_floorConstruct->getNumConstructEdges());
+
+    for (int i = m_firstPoint; i <= m_lastPoint; ++i) {
+        m_staged->points.record(pointAt(i));
+        m_staged->markers.record(pointAt(i)->getWallPointWidget(), E_UOT_UPDATE);
+    }
+    for (const unsigned int i : m_turningPoints) {
+        addRestoreState(pointAt(i));
+        m_staged->angles.record(pointAt(i)->getAngleOverlay(), E_UOT_UPDATE);
+    }
+    for (const unsigned int i : m_movingEdges) {
+        addRestoreState(edgeAt(i));
+        m_staged->wallLines.record(edgeAt(i)->getWallLineWidget(), E_UOT_UPDATE);
+        m_staged->lengths.record(edgeAt(i)->getLengthOverlay(), E_UOT_UPDATE);
+    }
+    prepare();
+}
+
+void MoveEditor::stageShapes(unsigned int edgeIndex) {
+    m_staged->walls.record(edgeAt(edgeIndex)->getWallWidget(), E_UOT_REBUILD);
+    m_staged->baseBoards.record(edgeAt(edgeIndex)->getBaseBoardWidget(), E_UOT_REBUILD);
+}
+
+void MoveEditor::moveConstructPoint(const Vector2& position) {
+    setPosition(m_firstPoint, position);
+    step();
+}
+
+void MoveEditor::moveConstructEdge(const Vector2& start, const Vector2& end) {
+    const Vector2 newEnd = end; // it may be the very position that the start is about to leave
+    setPosition(m_firstPoint, start);
+    setPosition(m_lastPoint, newEnd);
+    step();
+}
+
+void MoveEditor::moveConstructEdge(const Vector2& offset) {
+    moveConstructEdge(pointAt(m_firstPoint)->getConstructionPoint() + offset,
+                      pointAt(m_lastPoint)->getConstructionPoint() + offset);
+}
+
+void MoveEditor::setPosition(int pointIndex, const Vector2& position) {
+    pointAt(pointIndex)->setConstructionPoint(position);
+    setWallPointWidgetTransformation(pointAt(pointIndex), position, true);
+}
+
+void MoveEditor::step() {
+    for (const unsigned int i : m_movingEdges) {
+        setWallLineWidgetTransformation(i, true, false);
+        updateLengthOverlay(i, true, false);
+    }
+    for (const unsigned int i : m_turningPoints)
+        updateAngleOverlay(i, true, false);
+    follow();
+}
+
+void MoveEditor::endMove() {
+    finish();
+    m_staged->setPostStates();
+    getConstructPointCmds().append(m_staged->points);
+    getWallPointWidgetCmds().append(m_staged->markers);
+    getAngleOverlayWidgetCmds().append(m_staged->angles);
+    getWallWidgetCmds().append(m_staged->wallLines);
+    getWallLengthOverlayWidgetCmds().append(m_staged->lengths);
+    getWallWidgetCmds().append(m_staged->walls);
+    getBaseBoardWidgetCmds().append(m_staged->baseBoards);
+}
+
+void MoveEditor::cancel() {
+    restoreStates();
+    if (getValidator()) getValidator()->restoreErrorStates();
+    *m_staged = StagedCmds();
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "workbench/floorconstruct/editors/MoveEditor.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+/// Moves a corner or a wall of a sketch. Nothing is validated, and the model's wall points stay where they
+/// are.
+class MoveSketchEditor : public MoveEditor {
+public:
+    MoveSketchEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record)
+        : MoveEditor(std::move(floorConstruct), validator, record) {}
+};
+
+} // namespace Brenlix::FLOORCONSTRUCT

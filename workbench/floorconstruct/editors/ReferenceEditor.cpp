@@ -1,0 +1,31 @@
+#include "workbench/floorconstruct/editors/ReferenceEditor.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/widgetStates.h"
+#include "workbench/modelcommands/ConstructEdgeCmd.h"
+#include "workbench/modelcommands/ConstructPointCmd.h"
+#include "workbench/modelcommands/WallPointWidgetCmd.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+ReferenceEditor::ReferenceEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator)
+    : Editor(std::move(floorConstruct), validator, true) {}
+
+void ReferenceEditor::setConstructEdgeReference(unsigned int edgeIndex, E_ConstructEdgeReference reference) {
+    const SmartPtr<ConstructEdge> edge = edgeAt(edgeIndex);
+    if (edge->getReference() == reference) return;
+    markReferencePoint(edgeIndex, false);
+    getConstructEdgeCmds().record(edge).setPostReference(reference);
+    edge->setReference(reference);
+    markReferencePoint(edgeIndex, true);
+}
+
+void ReferenceEditor::markReferencePoint(unsigned int edgeIndex, bool marked) {
+    const SmartPtr<ConstructPoint> point = m_floorConstruct->getReferencePoint(edgeIndex);
+    if (!point) return;
+    getConstructPointCmds().record(point).setPostReference(marked);
+    getWallPointWidgetCmds().record(point->getWallPointWidget(), E_UOT_REBUILD).setPostRelevantState(marked);
+    point->setReference(marked);
+    showState(point->getWallPointWidget(), WIDGETS::E_WS_REFERENCED, marked);
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

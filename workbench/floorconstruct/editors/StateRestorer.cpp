@@ -1,0 +1,73 @@
+#include "workbench/floorconstruct/editors/StateRestorer.h"
+#include "wrapper/UpdateMapping.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using namespace WIDGETS;
+using WRAPPER::UpdateMapping;
+
+namespace {
+
+using Snapshot = std::function<void()>;
+
+Snapshot snapshotOfPositions(const SmartPtr<ConstructPoint>& point) {
+    return [point, position = point->getConstructionPoint(), centre = point->getWallPoint()->getPos()] {
+        point->setConstructionPoint(position);
+        point->getWallPoint()->setPos(centre);
+    };
+}
+
+/// Its size is the zoom's, and may have changed meanwhile.
+Snapshot snapshotOfMarker(const SmartPtr<WallPointWidget>& marker) {
+    return [marker, translation = marker->getTranslation(), visible = marker->getVisibility()] {
+        marker->setTranslation(translation);
+        marker->setVisibility(visible);
+        UpdateMapping::getInstance()->updateWidget(marker, false);
+    };
+}
+
+Snapshot snapshotOfQuad(const SmartPtr<QuadWidget>& quad) {
+    return [quad, translation = quad->getTranslation(), scaling = quad->getScaling(),
+            rotation = quad->getRotation(), shape = quad->getShape(), visible = quad->getVisibility()] {
+        quad->setOperationStatus(translation, scaling, rotation);
+        quad->setShape(shape);
+        quad->setVisibility(visible);
+        UpdateMapping::getInstance()->updateWidget(quad, true);
+    };
+}
+
+/// The text follows from the value.
+template<typename L>
+Snapshot snapshotOfLabel(const SmartPtr<L>& label, float value, void (L::*setValue)(const float&)) {
+    return [label, value, setValue, position = label->getPosition(), visible = label->isVisible()] {
+        (*label.*setValue)(value);
+        label->setPosition(position);
+        label->setVisible(visible);
+        UpdateMapping::getInstance()->updateOverlayWidget(label, false, true, "");
+    };
+}
+
+} // namespace
+
+void StateRestorer::addRestoreState(const SmartPtr<ConstructPoint>& point) {
+    const SmartPtr<AngleOverlayWidget> label = point->getAngleOverlay();
+    m_snapshots.push_back(snapshotOfPositions(point));
+    m_snapshots.push_back(snapshotOfMarker(point->getWallPointWidget()));
+    m_snapshots.push_back(snapshotOfLabel(label, label->getAngle(), &AngleOverlayWidget::setAngle));
+}
+
+void StateRestorer::addRestoreState(const SmartPtr<ConstructEdge>& edge) {
+    const SmartPtr<WallLengthOverlayWidget> label = edge->getLengthOverlay();
+    m_snapshots.push_back(snapshotOfQuad(edge->getWallWidget()));
+    m_snapshots.push_back(snapshotOfQuad(edge->getWallLineWidget()));
+    m_snapshots.push_back(snapshotOfQuad(edge->getBaseBoardWidget()));
+    m_snapshots.push_back(
+        snapshotOfLabel(label, label->getWallLength(), &WallLengthOverlayWidget::setWallLength));
+}
+
+void StateRestorer::restoreStates() const {
+    for (const Snapshot& restore : m_snapshots)
+        restore();
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

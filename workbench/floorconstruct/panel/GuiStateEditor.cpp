@@ -1,0 +1,189 @@
+#include "workbench/floorconstruct/panel/GuiStateEditor.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/angles.h"
+#include "workbench/floorconstruct/panel/GuiStateDelegate.h"
+#include "workbench/statecommands/ConstructEdgeStateCmd.h"
+#include "workbench/statecommands/ConstructPointStateCmd.h"
+#include "workbench/statecommands/FloorConstructStateCmd.h"
+
+#include <QtMath>
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using BASE::Vector2;
+using WORKBENCH::ConstructionSpace;
+using namespace STATECOMMANDS;
+
+namespace {
+
+using Skipped = GuiStateEditor::Skipped;
+
+QVector2D toQt(const Vector2& vector) {
+    return {vector.x(), vector.y()};
+}
+
+GuiStateDelegate& panel() {
+    return *ConstructionSpace::getInstance()->getGuiStateDelegate();
+}
+
+void send(const ConstructVoidGuiParams&, const Skipped&) {
+    panel().constructVoidSelection();
+}
+
+void send(const ConstructPointGuiParams& point, const Skipped& skipped) {
+    panel().constructPointSelection();
+    if (!skipped.contains(E_GSU_POINT_POSITION)) panel().constructPointPositionChanged(toQt(point.position));
+}
+
+void send(const ConstructEdgeGuiParams& edge, const Skipped& skipped) {
+    panel().constructEdgeSelection();
+    if (!skipped.contains(E_GSU_EDGE_POSITION)) panel().constructEdgePositionChanged(toQt(edge.position));
+    if (!skipped.contains(E_GSU_EDGE_LENGTH)) panel().constructEdgeLengthChanged(edge.length);
+    if (!skipped.contains(E_GSU_EDGE_ANGLE)) panel().constructEdgeAngleChanged(edge.angle);
+    if (!skipped.contains(E_GSU_EDGE_REFERENCE)) panel().constructEdgeReferenceChanged(edge.reference);
+}
+
+void send(const ConstructRoomGuiParams& room, const Skipped& skipped) {
+    panel().constructRoomSelection();
+    if (!skipped.contains(E_GSU_BASE_BOARDS_ENABLED)) panel().baseboardEnableChanged(room.baseBoardsEnabled);
+    if (!skipped.contains(E_GSU_BASE_BOARD_HEIGHT)) panel().baseboardHeightChanged(room.baseBoardHeight);
+    if (!skipped.contains(E_GSU_BASE_BOARD_THICKNESS))
+        panel().basebaordThicknessChanged(room.baseBoardThickness);
+    if (!skipped.contains(E_GSU_ROOM_HEIGHT)) panel().roomHeightChanged(room.roomHeight);
+    if (!skipped.contains(E_GSU_WALL_THICKNESS)) panel().wallThicknessChanged(room.wallThickness);
+    if (!skipped.contains(E_GSU_TOP_PLANES_ENABLED)) panel().topplaneEnableChanged(room.topPlanesEnabled);
+}
+
+void sendAll(const GuiParams& params) {
+    std::visit([](const auto& selected) { send(selected, {}); }, params);
+}
+
+// The command that selects the element, or deselects it, and shows its values.
+
+template<typename Cmd, typename State>
+std::unique_ptr<QUndoCommand> withSelection(std::unique_ptr<Cmd> command, State state, bool selects) {
+    command->setPreState(state, !selects);
+    command->setPostState(state, selects);
+    return command;
+}
+
+std::unique_ptr<QUndoCommand> createStateCmd(const ConstructVoidGuiParams&, bool) {
+    return nullptr;
+}
+
+std::unique_ptr<QUndoCommand> createStateCmd(const ConstructPointGuiParams& point, bool selects) {
+    auto command =
+        std::make_unique<ConstructPointStateCmd>(ConstructionSpace::getInstance(), point.constructPoint);
+    command->setPreState(E_CPS_POSITION, toQt(point.position));
+    return withSelection(std::move(command), E_CPS_SELECT, selects);
+}
+
+std::unique_ptr<QUndoCommand> createStateCmd(const ConstructEdgeGuiParams& edge, bool selects) {
+    auto command =
+        std::make_unique<ConstructEdgeStateCmd>(ConstructionSpace::getInstance(), edge.constructEdge);
+    command->setPreState(E_CES_POSITION, toQt(edge.position));
+    command->setPreState(E_CES_ANGLE, edge.angle);
+    command->setPreState(E_CES_LENGTH, edge.length);
+    command->setPreState(E_CES_REFERENCE, int(edge.reference));
+    return withSelection(std::move(command), E_CES_SELECT, selects);
+}
+
+/// The room's values stay in the panel whatever is selected.
+std::unique_ptr<QUndoCommand> createStateCmd(const ConstructRoomGuiParams&, bool selects) {
+    return withSelection(std::make_unique<FloorConstructStateCmd>(ConstructionSpace::getInstance()),
+                         E_FCS_SELECT, selects);
+}
+
+} // namespace
+
+GuiStateEditor::GuiStateEditor(SmartPtr<FloorConstruct> floorConstruct)
+    : m_floorConstruct(std::move(floorConstruct)) {}
+
+void GuiStateEditor::refresh() {
+    m_floorConstruct = ConstructionSpace::getInstance()->getFloorConstruct();
+}
+
+void GuiStateEditor::restore() {
+    updateGuiParams();
+    if (m_preState) sendAll(*m_preState);
+}
+
+void GuiStateEditor::clear() {
+    m_preState.reset();
+    m_postState.reset();
+}
+
+void GuiStateEditor::updateGuiParams() {
+    sendAll(getSelectedGuiParams());
+}
+
+void GuiStateEditor::updateConstructionPointGuiParam(unsigned int index, const Skipped& skipped) {
+    send(getConstructPointGuiParams(index), skipped);
+}
+
+void GuiStateEditor::updateConstructionEdgeGuiParam(unsigned int index, const Skipped& skipped) {
+    send(getConstructEdgeGuiParams(index), skipped);
+}
+
+void GuiStateEditor::updateConstructionRoomGuiParam(const Skipped& skipped) {
+    send(getConstructRoomGuiParams(), skipped);
+}
+
+void GuiStateEditor::updateConstructionVoidSelection() {
+    panel().constructVoidSelection();
+}
+
+std::vector<std::unique_ptr<QUndoCommand>> GuiStateEditor::createStateCmds() const {
+    std::vector<std::unique_ptr<QUndoCommand>> commands;
+    const auto add = [&commands](const std::optional<GuiParams>& state, bool selects) {
+        if (!state) return;
+        const auto create = [selects](const auto& selected) { return createStateCmd(selected, selects); };
+        if (auto command = std::visit(create, *state)) commands.push_back(std::move(command));
+    };
+    add(m_preState, false);
+    add(m_postState, true);
+    return commands;
+}
+
+GuiParams GuiStateEditor::getSelectedGuiParams() const {
+    unsigned int index = 0;
+    if (m_floorConstruct->getSelectedPointIdx(&index)) return getConstructPointGuiParams(index);
+    if (m_floorConstruct->getSelectedEdgeIdx(&index)) return getConstructEdgeGuiParams(index);
+    if (m_floorConstruct->isSelected()) return getConstructRoomGuiParams();
+    return ConstructVoidGuiParams();
+}
+
+ConstructPointGuiParams GuiStateEditor::getConstructPointGuiParams(unsigned int index) const {
+    const SmartPtr<ConstructPoint> point = m_floorConstruct->getConstructPoint(index);
+    return {point, point->getConstructionPoint()};
+}
+
+ConstructEdgeGuiParams GuiStateEditor::getConstructEdgeGuiParams(unsigned int index) const {
+    const auto corner = [&](int steps) {
+        return m_floorConstruct->getConstructPoint(m_floorConstruct->step(index, steps))
+            ->getConstructionPoint();
+    };
+    const SmartPtr<ConstructEdge> edge = m_floorConstruct->getConstructEdge(index);
+    const E_ConstructEdgeReference reference = edge->getReference();
+    const Vector2 start = corner(0), end = corner(1);
+    const bool hasNeighbours = m_floorConstruct->getNumConstructPoints() > 2;
+
+    Vector2 position = (start + end) * 0.5f;
+    double angle = getClockwiseAngle({1.0f, 0.0f}, end - start);
+    if (reference == E_CER_LEFT) {
+        position = start;
+        if (hasNeighbours) angle = getClockwiseAngle(corner(-1) - start, end - start);
+    } else if (reference == E_CER_RIGHT) {
+        position = end;
+        if (hasNeighbours) angle = getClockwiseAngle(start - end, corner(2) - end);
+    }
+    return {edge, position, start.distance(end), float(qRadiansToDegrees(angle)), reference};
+}
+
+ConstructRoomGuiParams GuiStateEditor::getConstructRoomGuiParams() const {
+    const FloorConstruct& room = *m_floorConstruct;
+    return {room.getRoomHeight(),      room.getWallThickness(),     room.getBaseBoardThickness(),
+            room.getBaseBoardHeight(), room.getBaseBoardsEnabled(), room.getTopPlanesEnabled()};
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

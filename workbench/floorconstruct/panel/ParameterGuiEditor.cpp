@@ -1,0 +1,53 @@
+#include "workbench/floorconstruct/panel/ParameterGuiEditor.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
+#include "workbench/modelcommands/WallWidgetCmd.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+template<typename T>
+void ParameterGuiEditor<T>::beginEdit() {
+    m_preValue = value();
+    m_preValid = m_floorConstruct->isValid();
+    prepare();
+}
+
+template<typename T>
+void ParameterGuiEditor<T>::edit(QVariant value) {
+    (*m_floorConstruct.*m_parameter.set)(value.value<T>());
+    follow();
+}
+
+template<typename T>
+void ParameterGuiEditor<T>::endEdit() {
+    m_hadEffect = value() != m_preValue;
+    if (!m_hadEffect) return revert();
+    finish();
+    record();
+}
+
+/// The commands are made after the change, so it is their other side that has to be set.
+template<typename T>
+void ParameterGuiEditor<T>::record() {
+    Cmd& command = getFloorConstructCmds().record(m_floorConstruct);
+    (command.*m_parameter.setPre)(m_preValue);
+    command.setPreValid(m_preValid);
+    getFloorConstructStateCmds()
+        .record(WORKBENCH::ConstructionSpace::getInstance())
+        .setPreState(m_parameter.state, m_preValue);
+    setFloorConstructDirty();
+}
+
+template<typename T>
+void ParameterGuiEditor<T>::revert() {
+    getWallWidgetCmds().clear();
+    getBaseBoardWidgetCmds().clear();
+    m_floorConstruct->setValid(m_preValid);
+    restoreStates();
+    getValidator()->restoreErrorStates();
+}
+
+template class ParameterGuiEditor<float>;
+template class ParameterGuiEditor<bool>;
+
+} // namespace Brenlix::FLOORCONSTRUCT

@@ -1,0 +1,39 @@
+#include "workbench/floorconstruct/panel/ThicknessGuiEditor.h"
+#include "workbench/floorconstruct/widgetStates.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+void ThicknessGuiEditor::prepare() {
+    if (numPoints() < 3) return;
+    updateWinding(true);
+    for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
+        addRestoreState(edge);
+        m_widgetCmds.push_back(&recordWidget(*edge));
+    }
+    getValidator()->clearWidgetErrorStates();
+    follow();
+}
+
+void ThicknessGuiEditor::follow() {
+    m_wallThickness = m_floorConstruct->getWallThickness();
+    m_baseBoardThickness = m_floorConstruct->getBaseBoardThickness();
+    for (unsigned int i = 0; i < m_widgetCmds.size(); ++i)
+        openWidget(i);
+}
+
+void ThicknessGuiEditor::finish() {
+    if (m_widgetCmds.empty()) return;
+    ShapeGenerator shapes(m_floorConstruct, 0.0f);
+    shapes.generateShapes(true);
+    applyShapes(shapes);
+    m_floorConstruct->setValid(getValidator()->validate());
+}
+
+void ThicknessGuiEditor::setShapes(const ShapeGenerator::Shapes& shapes) {
+    for (size_t i = 0; i < shapes.size(); ++i) {
+        m_widgetCmds[i]->setPostShape(shapes[i]);
+        showOutline(m_widgetCmds[i]->getQuadWidget(), shapes[i]);
+    }
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT
