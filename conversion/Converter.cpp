@@ -1,0 +1,103 @@
+#include "conversion/Converter.h"
+
+#include "base/BaseRegistry.h"
+#include "conversion/ModelBuilder.h"
+#include "globals/DataFileReader.h"
+#include "globals/Log.h"
+#include "model/Object.h"
+
+#include <QFileInfo>
+
+namespace Brenlix::CONVERSION {
+
+namespace {
+
+void switchOffSystemGlow(const BASE::Geometry& geometry) {
+    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry.getAllMaterialLayer())
+        if (layer->getMaterial()) layer->getMaterial()->setSystemGlowFactor(0.0);
+    for (const SmartPtr<BASE::Geometry>& child : geometry.getAllChildGeometries())
+        switchOffSystemGlow(*child);
+}
+
+/// A copy of the living geometry of that name, or null.
+SmartPtr<BASE::Geometry> restore(const std::string& name) {
+    const SmartPtr<BASE::BaseObject> found = BASE::BaseRegistry::getInstance()->getObjectByName(name);
+    const auto* const original = dynamic_cast<BASE::Geometry*>(found.get());
+    if (!original || original->getNumAllTriangles() == 0) return nullptr;
+    const SmartPtr<BASE::Geometry> copy = original->createCopy();
+    switchOffSystemGlow(*copy); // the original may be selected
+    return copy;
+}
+
+} // namespace
+
+Converter::Converter() = default;
+
+Converter::~Converter() = default;
+
+long Converter::Convert(SmartPtr<MODEL::Object>& object) {
+    m_geometryRestored = false;
+    if (!object || !m_file) return FAILURE;
+
+    const std::string name = sharedName();
+    SmartPtr<BASE::Geometry> geometry = name.empty() ? nullptr : restore(name);
+    m_geometryRestored = geometry != nullptr;
+    if (!geometry) {
+        geometry = build(true);
+        if (!geometry) return FAILURE;
+        if (!name.empty()) geometry->setName(name);
+    }
+    object->setGeometry(geometry);
+    m_object = object;
+    return SUCCESS;
+}
+
+long Converter::GetExtents(float& minX, float& maxX, float& minY, float& maxY, float& minZ, float& maxZ) {
+    const SmartPtr<BASE::Geometry> geometry = m_file ? build(false) : nullptr;
+    if (!geometry) return FAILURE;
+    const BASE::Vector3 min = geometry->getMin(), max = geometry->getMax();
+    std::tie(minX, minY, minZ) = std::tuple(min.x(), min.y(), min.z());
+    std::tie(maxX, maxY, maxZ) = std::tuple(max.x(), max.y(), max.z());
+    return SUCCESS;
+}
+
+SmartPtr<MODEL::Object> Converter::GetObject() const {
+    return m_object;
+}
+
+void Converter::SetInputFileHandle(DataFileReader* file) {
+    m_file.reset(file);
+}
+
+bool Converter::fail(const std::string& message) const {
+    if (m_log) m_log->logErrorMessage(message, __FILE__, __LINE__);
+    return false;
+}
+
+void Converter::warn(const std::string& message) const {
+    if (m_log) m_log->logWarningMessage(message, __FILE__, __LINE__);
+}
+
+SmartPtr<BASE::Geometry> Converter::build(bool withImages) {
+    try {
+        ModelBuilder builder(m_scale);
+        if (!read(*m_file, builder, withImages)) {
+            if (builder.error()) fail(builder.error());
+            return nullptr;
+        }
+        const SmartPtr<BASE::Geometry> geometry = builder.finish();
+        if (!geometry) fail("The model has no triangles.");
+        return geometry;
+    } catch (const std::bad_alloc&) {
+        fail("There is not enough memory for the model.");
+        return nullptr;
+    }
+}
+
+std::string Converter::sharedName() const {
+    // The name doesn't tell the scale, so only models in their own size are shared.
+    if (!restoresGeometry() || m_scale != BASE::Vector3(1.0f, 1.0f, 1.0f)) return {};
+    return QFileInfo(m_file->getFilename()).absoluteFilePath().toStdString();
+}
+
+} // namespace Brenlix::CONVERSION
