@@ -1,6 +1,7 @@
 #include "conversion/Reader3D.h"
 
 #include "conversion/Converter3ds.h"
+#include "conversion/ConverterKml.h"
 #include "globals/DataFileReader.h"
 #include "globals/Log.h"
 #include "globals/PassPhrase.h"
@@ -89,12 +90,19 @@ bool Reader3D::convert() {
 
 bool Reader3D::prepareConverter() {
     const QString suffix = m_file.suffix().toLower();
-    if (suffix != "3ds" && suffix != "vbx") return false;
-    if (!m_converter) m_converter = std::make_unique<Converter3ds>();
+    if (suffix == "3ds" || suffix == "vbx") {
+        if (!m_converter || m_converter->GetType() != E_CT_3DS)
+            m_converter = std::make_unique<Converter3ds>();
+    } else if (suffix == "kmz") {
+        if (!m_converter || m_converter->GetType() != E_CT_KML)
+            m_converter = std::make_unique<ConverterKml>();
+    } else {
+        return false;
+    }
 
     m_converter->SetScale(m_scale.x(), m_scale.y(), m_scale.z());
-    m_converter->SetTextureDirectories(
-        (m_textureDirectory.path().isEmpty() ? m_directory : m_textureDirectory).absolutePath());
+    const QDir& textures = m_textureDirectory.path().isEmpty() ? m_directory : m_textureDirectory;
+    m_converter->SetTextureDirectories(textures.absolutePath());
     m_converter->SetShadowMesh(m_shadowMesh);
     const QString phrase = suffix == "vbx" ? passPhrase(PassPhrase::MODEL_FILES) : QString();
     m_converter->SetInputFileHandle(new DataFileReader(m_file.filePath(), phrase));

@@ -1,6 +1,7 @@
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/models.h"
 
+#include <QFile>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;

@@ -1,0 +1,52 @@
+#include "conversion/StagedFiles.h"
+
+#include <algorithm>
+
+namespace Brenlix::CONVERSION {
+
+StagedFiles::StagedFiles(const QString& folder)
+    : m_target(QDir(folder).absolutePath()), m_stage(m_target.filePath(".export-XXXXXX")) {}
+
+bool StagedFiles::append(const QString& name, const QByteArray& content) {
+    if (!m_stage.isValid()) return false;
+    if (!m_files.contains(name)) m_files.insert(name, m_stage.filePath(QString::number(m_files.size())));
+    QFile file(m_files[name]);
+    if (!file.open(QIODevice::Append) || file.write(content) != content.size()) return false;
+    file.close();
+    return file.error() == QFile::NoError;
+}
+
+bool StagedFiles::commit() {
+    const QStringList names = m_files.keys();
+    const bool isComplete =
+        std::all_of(m_folders.begin(), m_folders.end(),
+                    [this](const QString& name) { return createFolder(name); }) &&
+        std::all_of(names.begin(), names.end(), [this](const QString& name) { return moveIn(name); });
+    if (!isComplete) std::for_each(m_undo.rbegin(), m_undo.rend(), [](const auto& undo) { undo(); });
+    m_undo.clear();
+    return isComplete;
+}
+
+bool StagedFiles::createFolder(const QString& name) {
+    if (QFileInfo(m_target, name).isDir()) return true;
+    if (name.contains('/') && !createFolder(name.section('/', 0, -2))) return false;
+    if (!m_target.mkdir(name)) return false;
+    m_undo.push_back([this, name] { m_target.rmdir(name); });
+    return true;
+}
+
+bool StagedFiles::moveIn(const QString& name) {
+    const QFileInfo target(m_target, name);
+    if (target.isDir() || !createFolder(QFileInfo(name).path())) return false;
+    const bool hasPredecessor = target.exists() || target.isSymLink();
+    return (!hasPredecessor || move(target.filePath(), m_files[name] + ".old")) &&
+           move(m_files[name], target.filePath());
+}
+
+bool StagedFiles::move(const QString& from, const QString& to) {
+    if (!QFile::rename(from, to)) return false;
+    m_undo.push_back([from, to] { QFile::rename(to, from); });
+    return true;
+}
+
+} // namespace Brenlix::CONVERSION

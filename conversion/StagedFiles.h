@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QDir>
+#include <QMap>
+#include <QStringList>
+#include <QTemporaryDir>
+#include <functional>
+#include <vector>
+
+namespace Brenlix::CONVERSION {
+
+/// Files that are to appear in a folder all together or not at all.
+///
+/// They are written into a hidden folder within it, which goes with this object, and replace their
+/// predecessors in `commit`. Names are relative to the folder and may lead down into others, but never up.
+class StagedFiles {
+public:
+    explicit StagedFiles(const QString& folder);
+
+    /// Adds to the end of a file, which begins empty. False when not all of it is on the disk.
+    bool append(const QString& name, const QByteArray& content);
+    void addFolder(const QString& name) { m_folders.append(name); }
+
+    /// When it fails, the folder is as it was before.
+    bool commit();
+
+private:
+    bool createFolder(const QString& name);
+    bool moveIn(const QString& name);
+    bool move(const QString& from, const QString& to);
+
+    QDir m_target;
+    QTemporaryDir m_stage;
+    QStringList m_folders;
+    QMap<QString, QString> m_files;            ///< by name: where it waits
+    std::vector<std::function<void()>> m_undo; ///< for each step of `commit` so far
+};
+
+} // namespace Brenlix::CONVERSION
