@@ -5,6 +5,7 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <algorithm>
 #include <limits>
 #include <minizip/unzip.h>
 
@@ -152,6 +153,15 @@ std::vector<std::string> DataFileReader::getListOfArchivedFiles() const {
         return {};
     }
     return names;
+}
+
+quint64 DataFileReader::getUnpackedSize() const {
+    Archive archive(m_fileName);
+    if (!archive.isOpen()) return 0;
+    quint64 sum = 0;
+    for (int state = archive.first(); state == UNZ_OK; state = archive.next())
+        sum += std::min(archive.size(), std::numeric_limits<quint64>::max() - sum);
+    return sum;
 }
 
 bool DataFileReader::isArchiv() const {

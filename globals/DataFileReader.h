@@ -26,6 +26,9 @@ public:
     bool isArchiv() const;
     std::vector<std::string> getListOfArchivedFiles() const; ///< in the archive's order
 
+    /// The bytes that all members together say they have; no member is ever read beyond what it says.
+    quint64 getUnpackedSize() const;
+
     /// The first member of that name, in upper or lower case; empty when it can't be read whole.
     QByteArray getContentOfArchivedFile(const std::string& memberName) const;
 

@@ -9,6 +9,8 @@ class QDomElement;
 
 namespace Brenlix::ROZOZODOZERI {
 
+class Request;
+
 /// What the program and the server tell each other about themselves: the handshake, who is signed in, the
 /// user's units, supported graphics cards, reports and updates.
 ///
@@ -51,6 +53,7 @@ Q_SIGNALS:
     void updateDownloaded(const QString& version, const QString& fileName);
 
 private:
+    bool askForUser(Request& request);
     void setUser(const User& user);
     void downloadUpdate(const QDomElement& update);
 

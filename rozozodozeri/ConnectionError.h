@@ -27,6 +27,7 @@ public:
 
     ConnectionError() = default;
     ConnectionError(E_Kind kind, const QString& detail) : m_kind(kind), m_detail(detail) {}
+    static ConnectionError writeFailure() { return {E_CE_DISK, "Error while writing data to file."}; }
 
     explicit operator bool() const { return m_kind != E_CE_NONE; }
     E_Kind getKind() const { return m_kind; }

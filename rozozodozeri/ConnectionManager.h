@@ -73,6 +73,7 @@ Q_SIGNALS:
 private:
     ConnectionManager();
 
+    void readProgramContent(const QString& type, const QByteArray& content);
     void askForPagePassword(QNetworkReply* reply, QAuthenticator* auth);
     void askForProxyPassword(const QNetworkProxy& proxy, QAuthenticator* auth);
     void ask(E_AuthenticationType type, const QString& description, const QString& key, QAuthenticator* auth,

@@ -5,11 +5,12 @@
 #include <QCryptographicHash>
 #include <QObject>
 #include <QPointer>
-#include <QSaveFile>
 #include <QUrl>
 #include <functional>
+#include <memory>
 
 class QNetworkReply;
+class QSaveFile;
 
 namespace Brenlix {
 class ProgressStep;
@@ -71,14 +72,15 @@ private:
     friend class DownloadQueue;
 
     void start();
-    void receive(QNetworkReply* reply);
+    void adopt(QNetworkReply* reply);
+    void receive();
     bool write(const QByteArray& data);
     ConnectionError complete();
     void finish(const ConnectionError& error);
 
     const Order m_order;
     const QString m_name;
-    QSaveFile m_file;
+    std::unique_ptr<QSaveFile> m_file; ///< while it is being written
     QCryptographicHash m_hash{QCryptographicHash::Sha256};
     Transfer* m_transfer = nullptr; ///< a child
     QPointer<ProgressStep> m_step;

@@ -26,10 +26,11 @@ public:
     static QByteArray randomPassword();
 
     /// False, with a line in the log, when the data folder or the port can't be had. After a `stop` it comes
-    /// back with the same port and password.
+    /// back as it was: same port, same password, the user signed in or not.
     bool start();
     void stop(); ///< cuts off what is being transferred; what is being stored is stored
     bool isRunning() const { return m_running != nullptr; }
+    QString getError() const { return m_error; } ///< why the last start has failed, in English
 
     QUrl getUrl() const; ///< once it has started
     QByteArray getPassword() const { return m_options.password; }
@@ -41,8 +42,12 @@ public:
 private:
     struct Running;
 
+    bool fail(const QString& reason);
+
     Options m_options;
     std::unique_ptr<Running> m_running;
+    bool m_wasSignedIn = false;
+    QString m_error;
 };
 
 } // namespace Brenlix::SERVER

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QWebPage>
+
+namespace Brenlix::ROZOZODOZERI {
+
+/// The page of a `WebWidget`. It stays on the server, and passes on the replies that are meant for the
+/// program or the disk.
+class WebPage : public QWebPage {
+    Q_OBJECT
+
+public:
+    explicit WebPage(QObject* parent);
+
+    void setDashboard(bool dashboard) { m_dashboard = dashboard; }
+    bool isDashboard() const { return m_dashboard; }
+
+    bool supportsExtension(Extension extension) const override;
+    bool extension(Extension extension, const ExtensionOption* option, ExtensionReturn* output) override;
+
+Q_SIGNALS:
+    void fileOffered(QNetworkReply* reply); ///< dropped afterwards, unless a `Download` has taken it
+    void wentAbroad();                      ///< the system's browser has got the address
+
+protected:
+    bool acceptNavigationRequest(QWebFrame* frame, const QNetworkRequest& request,
+                                 NavigationType type) override;
+
+private:
+    void handleUnsupportedContent(QNetworkReply* reply);
+    QString errorPage(const QUrl& failed) const;
+
+    bool m_dashboard = false;
+};
+
+} // namespace Brenlix::ROZOZODOZERI

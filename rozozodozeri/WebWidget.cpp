@@ -1,0 +1,63 @@
+#include "rozozodozeri/WebWidget.h"
+
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/UrlManager.h"
+#include "rozozodozeri/WebPage.h"
+
+#include <QAction>
+#include <QApplication>
+
+namespace Brenlix::ROZOZODOZERI {
+
+WebWidget::WebWidget(QWidget* parent, bool standalone)
+    : QWebView(parent), m_page(new WebPage(this)), m_homeAction(new QAction(this)), m_standalone(standalone) {
+    setPage(m_page);
+    // WebKit's menu offers windows, downloads and an inspector that the program doesn't have.
+    setContextMenuPolicy(Qt::NoContextMenu);
+    connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
+    connect(m_page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
+    connect(m_page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
+    // Pages show who is signed in, and what is his.
+    connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
+            this, [this] {
+                if (!url().isEmpty()) reload();
+            });
+}
+
+void WebWidget::refreshAllVisible() {
+    for (QWidget* widget : QApplication::allWidgets())
+        if (auto* view = qobject_cast<WebWidget*>(widget); view && !view->m_standalone && view->isVisible())
+            view->reload();
+}
+
+QUrl WebWidget::getStartSite() const {
+    return QUrl(UrlManager::getInstance()->getUrl(UrlManager::E_UT_PORTAL));
+}
+
+void WebWidget::updateLanguage() {
+    load(getStartSite());
+}
+
+void WebWidget::setDashboard(bool dashboard) {
+    m_page->setDashboard(dashboard);
+}
+
+bool WebWidget::isDashboard() const {
+    return m_page->isDashboard();
+}
+
+QWebView* WebWidget::createWindow(QWebPage::WebWindowType type) {
+    if (!m_handleNewWindows) return nullptr;
+    auto* view = new WebWidget;
+    view->setWindowOpacity(0);
+    connect(view->m_page, &WebPage::wentAbroad, view, [view] {
+        if (!view->parentWidget() && !view->isVisible()) view->deleteLater();
+    });
+    m_showModal = type == QWebPage::WebModalDialog;
+    Q_EMIT newWindowCreated(view, m_openType == E_OT_TAB);
+    m_openType = E_OT_WINDOW;
+    return view;
+}
+
+} // namespace Brenlix::ROZOZODOZERI

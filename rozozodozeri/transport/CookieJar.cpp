@@ -1,0 +1,49 @@
+#include "rozozodozeri/transport/CookieJar.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/logging.h"
+
+#include <QNetworkCookie>
+#include <QSaveFile>
+
+namespace Brenlix::ROZOZODOZERI {
+
+namespace {
+
+QString fileName() {
+    return ConfigManager::getPath(E_PT_COOKIES) + "cookies.txt";
+}
+
+bool isLasting(const QNetworkCookie& cookie) {
+    return !cookie.isSessionCookie() && cookie.expirationDate() > QDateTime::currentDateTimeUtc();
+}
+
+} // namespace
+
+// A line is the host, a blank and the cookie. Qt's own form would hand the cookie of one host to all its
+// sub-domains.
+
+CookieJar::CookieJar(QObject* parent) : QNetworkCookieJar(parent) {
+    bool found = false;
+    for (const QByteArray& line : ConfigManager::readDataFromFile(fileName(), found).split('\n')) {
+        const int blank = line.indexOf(' ');
+        for (QNetworkCookie& cookie : QNetworkCookie::parseCookies(line.mid(blank + 1))) {
+            cookie.setDomain(QString::fromUtf8(line.left(blank)));
+            if (isLasting(cookie)) QNetworkCookieJar::insertCookie(cookie);
+        }
+    }
+}
+
+void CookieJar::save() const {
+    QByteArray lines;
+    for (const QNetworkCookie& cookie : allCookies())
+        if (isLasting(cookie)) lines += cookie.domain().toUtf8() + ' ' + cookie.toRawForm() + '\n';
+
+    QSaveFile file(fileName());
+    const bool saved = file.open(QIODevice::WriteOnly) &&
+                       file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
+                       file.write(lines) == lines.size() && file.commit();
+    if (!saved) logError("Could not save the cookies: " + file.errorString());
+}
+
+} // namespace Brenlix::ROZOZODOZERI

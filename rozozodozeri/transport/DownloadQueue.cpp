@@ -1,0 +1,68 @@
+#include "rozozodozeri/transport/DownloadQueue.h"
+
+#include "globals/PECScopedPusher.h"
+#include "rozozodozeri/transport/waitFor.h"
+
+#include <utility>
+
+namespace Brenlix::ROZOZODOZERI {
+
+void DownloadQueue::order(Download::Order order) {
+    if (!find(order.type, order.id)) new Download(std::move(order));
+}
+
+Download* DownloadQueue::find(E_DownloadType type, const QString& id) const {
+    for (const QList<Download*>* list : {&m_running, &m_waiting})
+        for (Download* download : *list)
+            if (download->getType() == type && download->getId() == id) return download;
+    return nullptr;
+}
+
+void DownloadQueue::setProgressStep(E_DownloadType type, const QString& id, ProgressStep* step) const {
+    if (Download* download = find(type, id)) download->setProgressStep(step);
+}
+
+bool DownloadQueue::wait(E_DownloadType type, const QString& id) {
+    Download* download = find(type, id);
+    if (!download) return true;
+    if (m_waiting.removeOne(download)) m_waiting.prepend(download);
+
+    const PECScopedPusher step(E_PEC_WAIT_FOR_DOWNLOAD);
+    bool arrived = false;
+    const QObject listener;
+    connect(download, &Download::fileFinished, &listener, [&arrived] { arrived = true; });
+    waitFor(download, UserInput::PASSES);
+    return arrived;
+}
+
+void DownloadQueue::abortAll() {
+    for (QList<Download*>* list : {&m_waiting, &m_running})
+        while (!list->isEmpty())
+            list->first()->abort();
+}
+
+void DownloadQueue::add(Download* download) {
+    download->setParent(this);
+    (download->getReply() ? m_running : m_waiting).append(download);
+    startNext();
+}
+
+void DownloadQueue::remove(Download* download) {
+    m_waiting.removeOne(download);
+    if (!m_running.removeOne(download)) return;
+
+    // Those behind it would run into the same time-out, four at a time.
+    if (download->getError().isServerDead() && download->getType() != E_DT_KMZ)
+        while (!m_waiting.isEmpty())
+            m_waiting.first()->abort();
+    startNext();
+}
+
+void DownloadQueue::startNext() {
+    while (m_running.size() < MAX_RUNNING && !m_waiting.isEmpty()) {
+        m_running.append(m_waiting.takeFirst());
+        m_running.last()->start();
+    }
+}
+
+} // namespace Brenlix::ROZOZODOZERI

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "globals/StateHandler.h"
+
+#include <QEventLoop>
+#include <QPointer>
+
+namespace Brenlix::ROZOZODOZERI {
+
+enum class UserInput {
+    PASSES,   ///< and the user can abort the wait
+    HELD_BACK ///< for waits inside a drag, which a released button would tear apart
+};
+
+/// The one way to wait for the server: runs the event loop until `work`, a transfer or a download, has
+/// finished. That ends by itself in time; when the user or the program's end cut the wait short, it is
+/// aborted.
+template<typename Work>
+void waitFor(Work* work, UserInput input) {
+    if (!work->isRunning()) return;
+    const QPointer<Work> alive(work);
+    QEventLoop loop;
+    QObject::connect(work, &Work::finished, &loop, &QEventLoop::quit);
+    if (input == UserInput::PASSES)
+        QObject::connect(StateHandler::getInstance(), &StateHandler::abortProcess, &loop, &QEventLoop::quit);
+    loop.exec(input == UserInput::PASSES ? QEventLoop::AllEvents : QEventLoop::ExcludeUserInputEvents);
+    if (alive && alive->isRunning()) alive->abort();
+}
+
+} // namespace Brenlix::ROZOZODOZERI
