@@ -71,7 +71,7 @@ User ProjectHandler::getProjectOwner(const QString& id) const {
 
 QUrl ProjectHandler::uploadShowroom(const QString& id, const QVector<QImage>& faces,
                                     const QString& objectIdMap, ProgressStep* step) const {
-    if (faces.size() != std::size(FACES) ||
+    if (faces.size() != int(std::size(FACES)) ||
         std::any_of(faces.begin(), faces.end(), std::mem_fn(&QImage::isNull))) {
         logError("A 360-degree view needs six images.");
         return {};

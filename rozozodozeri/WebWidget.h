@@ -1,9 +1,8 @@
 #pragma once
 
+#include <QNetworkReply>
 #include <QUrl>
 #include <QWebView>
-
-class QNetworkReply;
 
 namespace Brenlix::ROZOZODOZERI {
 

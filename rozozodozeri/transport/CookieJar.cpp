@@ -3,6 +3,7 @@
 #include "globals/ConfigManager.h"
 #include "globals/logging.h"
 
+#include <QFile>
 #include <QNetworkCookie>
 #include <QSaveFile>
 
