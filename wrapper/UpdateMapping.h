@@ -67,6 +67,8 @@ public:
     bool updateGround(SmartPtr<MODEL::Ground> ground, bool rebuild);
     bool updateCeiling(SmartPtr<MODEL::Ceiling> ceiling, bool rebuild);
     bool updatePlane(SmartPtr<MODEL::Plane> plane, bool rebuild);
+    /// Rebuilds the plane's own mesh and materials, and leaves alone what stands or hangs on it.
+    bool updatePlaneSurface(SmartPtr<MODEL::Plane> plane);
     bool updateBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, bool rebuild);
     bool updateBreakthroughObject(SmartPtr<MODEL::BreakthroughObject> object, bool rebuild);
     bool updateDoor(SmartPtr<MODEL::Door> door, bool rebuild);

@@ -15,6 +15,7 @@
 #include "model/Wall.h"
 #include "model/Window.h"
 #include "wrapper/ForwardMapping.h"
+#include "wrapper/SceneNames.h"
 #include "wrapper/UpdateMapping.h"
 #include "wrapper/forEachChild.h"
 
@@ -157,6 +158,24 @@ bool UpdateMapping::updatePlane(SmartPtr<MODEL::Plane> plane, bool rebuild) {
     m_layout.root._update(true, false);
     Q_EMIT updatedBaseObject(plane);
     return extrusions && objects && areas && strips;
+}
+
+bool UpdateMapping::updatePlaneSurface(SmartPtr<MODEL::Plane> plane) {
+    if (!plane) return false;
+    const std::string id = plane->getObjectId();
+    if (!m_layout.scene.hasSceneNode(id))
+        return fail("Could not update plane: " + id + ", because it has no ogre scene node");
+
+    Ogre::SceneNode& node = *m_layout.scene.getSceneNode(id);
+    for (const E_Lod level : {FULL, LOD_MIN_CUBE})
+        forward().removeNode(lodNodeName(level, id));
+    forward().m_currentObject = plane.get();
+    forward().m_meshGroup = Ogre::RGN_DEFAULT;
+    forward().mapAndAddLodGeometries(id, plane.get(), &node);
+    for (const E_Lod level : {FULL, LOD_MIN_CUBE})
+        if (plane->getLodGeometry(level))
+            m_layout.scene.getSceneNode(lodNodeName(level, id))->setVisible(plane->getVisibility());
+    return true;
 }
 
 bool UpdateMapping::updateBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough, bool rebuild) {

@@ -30,11 +30,12 @@ public:
     /// Sets the attributes that exist and updates the scene, without asking for a frame. False, and no
     /// change, when the area has none.
     bool write(const Placement& placement) const;
+    bool show(const Placement& placement) const; ///< the same, with a frame
 
 private:
     BASE::AttributeGroup* findGroup() const;
     BASE::Attribute* findAttribute(const char* name) const;
-    double getNumber(const char* name, double otherwise) const;
+    BASE::Vector2 getPair(const char* first, const char* second, BASE::Vector2 otherwise) const;
 
     SmartPtr<MODEL::GroundArea> m_area;
     SmartPtr<BASE::Geometry> m_geometry;

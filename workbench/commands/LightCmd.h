@@ -35,6 +35,9 @@ protected:
     void remove();
 
     SmartPtr<BASE::Light> m_light;
+
+private:
+    bool setListed(bool listed); ///< in the floor plan; true when that has changed it
 };
 
 } // namespace Brenlix::COMMANDS

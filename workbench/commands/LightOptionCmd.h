@@ -6,6 +6,7 @@
 #include <QObject>
 #include <QTimer>
 #include <QUndoCommand>
+#include <optional>
 
 namespace Brenlix::COMMANDS {
 
@@ -37,9 +38,9 @@ Q_SIGNALS:
 private:
     using Values = OptionChanges<E_LightOption>::Values;
 
-    void replay(const Values& values, bool restoresLamp);
-    void updateOptions(const Values& values);
-    void updateLight();
+    void replay(const Values& values, std::optional<float> illuminantPower = {});
+    void updateOptions(const Values& values); ///< of the light in the model
+    void updateLight();                       ///< in the scene, with its marker
     void showSkippedValues();
 
     OptionChanges<E_LightOption> m_options;

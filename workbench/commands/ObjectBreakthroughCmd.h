@@ -68,8 +68,8 @@ private:
     bool isFilled() const;
     WallBoards presentBoards() const;
 
-    /// `replaced` are the boards that the registry knows.
-    void changeTo(const State& state, const WallBoards& replaced);
+    /// `replaced` are the boards that the registry knows. The new ones look like `pattern`, if there is one.
+    void changeTo(const State& state, const WallBoards& replaced, const WallBoards* pattern);
     void addOpenings(const BASE::Translation& translation);
     void removeOpenings(const BASE::Translation& translation);
     void updateScene();

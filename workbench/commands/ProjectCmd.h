@@ -16,7 +16,7 @@ class ProjectCmd : public QUndoCommand {
 protected:
     explicit ProjectCmd(const QString& text = {});
 
-    // The last step of an `undo` or `redo` that has changed something.
+    // For an `undo` or `redo` that changes something.
     void noteUndo();
     void noteRedo();
 

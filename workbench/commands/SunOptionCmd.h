@@ -16,7 +16,7 @@ class SunOptionCmd : public QObject, public ProjectCmd {
 public:
     SunOptionCmd();
 
-    void addPreOption(E_EnvironmentOption option, const QVariant& value) { m_options.setPre(option, value); }
+    void addPreOption(E_EnvironmentOption option, const QVariant& value);
     void addPostOption(E_EnvironmentOption option, const QVariant& value) {
         m_options.setPost(option, value);
     }
@@ -32,9 +32,13 @@ Q_SIGNALS:
     void commandSetOption(Brenlix::E_EnvironmentOption option, QVariant value);
 
 private:
-    void setOptions(OptionChanges<E_EnvironmentOption>::Values values);
+    using Values = OptionChanges<E_EnvironmentOption>::Values;
+
+    void setOptions(Values values);
+    void restoreOwnLight();
 
     OptionChanges<E_EnvironmentOption> m_options;
+    Values m_ownLight; ///< temperature and power before the gesture: moving the sun overwrites both
     bool m_skipNextRedo = true;
 };
 

@@ -1,0 +1,156 @@
+#include "workbench/commands/ChangePlaneMaterialCmd.h"
+
+#include "model/Breakthrough.h"
+#include "model/BreakthroughObject.h"
+#include "model/EndStrip.h"
+#include "model/Ground.h"
+#include "model/Room.h"
+#include "model/Wall.h"
+#include "toolbox/GeometryToolbox.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/scene/ModelRegistry.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <algorithm>
+
+namespace Brenlix::COMMANDS {
+
+using BASE::Material;
+using MODEL::Plane;
+
+namespace {
+
+constexpr const char* WALL_MATERIAL = "DEFAULT_WALL_MATERIAL";
+
+bool isBoardFace(MODEL::E_PlaneType type) {
+    return type == MODEL::E_PLANE_ENDSTRIP ||
+           (type >= MODEL::E_PLANE_CAPFRONTENDSTRIP && type <= MODEL::E_PLANE_INNERENDSTRIP);
+}
+
+/// Null for the kinds that have none.
+SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
+    const auto named = [](const char* name) -> SmartPtr<Material> {
+        return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
+    };
+    if (type == MODEL::E_PLANE_GROUND || isBoardFace(type)) return named("DEFAULT_FLOOR_MATERIAL");
+    switch (type) {
+    case MODEL::E_PLANE_BOTTOMCEILING:
+        return named("DEFAULT_CEILING_MATERIAL");
+    case MODEL::E_PLANE_INNERWALL:
+    case MODEL::E_PLANE_INNERBOTTOMEXT:
+    case MODEL::E_PLANE_INNERTOPEXT:
+    case MODEL::E_PLANE_INNERSIDEEXT:
+        return named(WALL_MATERIAL);
+    default:
+        return nullptr;
+    }
+}
+
+SmartPtr<Material> materialOf(const Plane& plane) {
+    return plane.getGeometry() ? plane.getGeometry()->getMaterial(0) : nullptr;
+}
+
+/// False when the user has chosen the reveal's material.
+bool followsWall(const Plane& reveal, const Plane& face) {
+    const SmartPtr<Material> own = materialOf(reveal), wall = materialOf(face);
+    return !own || own->getName().find(WALL_MATERIAL) != std::string::npos ||
+           (wall && own->getCatalogId() == wall->getCatalogId());
+}
+
+bool hasSurface(const SmartPtr<Plane>& plane) {
+    const SmartPtr<BASE::Geometry> geometry = plane ? plane->getGeometry() : nullptr;
+    return geometry && geometry->getVertexDataRef().getNumVertices() >= 3 &&
+           geometry->getTriangleDataRef().getNumTriangles() >= 1;
+}
+
+/// Replaces layer 0 and leaves the others where they are.
+void dress(BASE::Geometry& geometry, const SmartPtr<Material>& material) {
+    std::vector<SmartPtr<BASE::MaterialLayer>> layers = geometry.getAllMaterialLayer();
+    auto place = std::find(layers.begin(), layers.end(), geometry.getMaterialLayer(0));
+    if (place != layers.end()) place = layers.erase(place);
+    layers.insert(place, new BASE::MaterialLayer(material, 0));
+    geometry.setMaterialLayers(layers);
+    TOOLBOX::GeometryToolbox::getInstance()->updateGeometryMaterialTexcoords(&geometry, material);
+}
+
+} // namespace
+
+ChangePlaneMaterialCmd::ChangePlaneMaterialCmd(const std::string& planeId, const SmartPtr<Material>& material)
+    : ProjectCmd(QObject::tr("Umgestalten der Wand.")) {
+    const SmartPtr<Plane> plane =
+        dynamic_cast<Plane*>(BASE::BaseRegistry::getInstance()->getObject(planeId).get());
+    if (!m_workspace || !plane || !plane->getGeometry()) return;
+    const SmartPtr<Material> chosen = material ? material : standardMaterial(plane->getPlaneType());
+    if (!chosen) return;
+
+    addSurface(plane, *chosen);
+    addBoards(plane, *chosen);
+    addReveals(*plane, *chosen, !material);
+}
+
+void ChangePlaneMaterialCmd::addSurface(const SmartPtr<Plane>& plane, const Material& material) {
+    m_surfaces.push_back({PlaneAddress(plane), material.createCopy(), {}});
+}
+
+void ChangePlaneMaterialCmd::addBoards(const SmartPtr<Plane>& plane, const Material& material) {
+    std::vector<SmartPtr<MODEL::EndStrip>> boards;
+    if (isBoardFace(plane->getPlaneType())) boards = {dynamic_cast<MODEL::EndStrip*>(plane->getParent())};
+    const auto* const room = dynamic_cast<MODEL::Room*>(plane->getParent());
+    if (plane->getPlaneType() == MODEL::E_PLANE_GROUND && room && room->getGround())
+        boards = room->getGround()->getEndStrips();
+
+    for (const SmartPtr<MODEL::EndStrip>& board : boards) {
+        if (!board) continue;
+        for (const SmartPtr<Plane>& face : board->getPlanes())
+            if (face != plane) addSurface(face, material);
+    }
+}
+
+void ChangePlaneMaterialCmd::addReveals(const Plane& face, const Material& material, bool all) {
+    const auto* const wall = dynamic_cast<MODEL::Wall*>(face.getParent());
+    const MODEL::E_PlaneType type = face.getPlaneType();
+    if (!wall || (type != MODEL::E_PLANE_INNERWALL && type != MODEL::E_PLANE_OUTERWALL)) return;
+
+    for (const SmartPtr<MODEL::BreakthroughObject>& object : wall->getBreakthroughObjects())
+        for (const SmartPtr<MODEL::Breakthrough>& opening : object->getBreakthroughs())
+            for (const SmartPtr<Plane>& reveal : opening->getFillPlanes())
+                if (all || followsWall(*reveal, face)) addSurface(reveal, material);
+}
+
+template<typename Change>
+bool ChangePlaneMaterialCmd::changeSurfaces(Change change) {
+    if (!isValid() || !hasSurface(m_surfaces.front().address.find())) return false;
+
+    WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    for (Surface& surface : m_surfaces) {
+        const SmartPtr<Plane> plane = surface.address.find();
+        if (!plane || !plane->getGeometry()) continue;
+        registry.unregisterPlaneMaterial(plane);
+        change(surface, *plane->getGeometry());
+        WRAPPER::UpdateMapping::getInstance()->updatePlaneSurface(plane);
+        registry.registerPlaneMaterial(plane);
+    }
+    m_workspace->triggerRendering();
+    return true;
+}
+
+void ChangePlaneMaterialCmd::redo() {
+    const auto change = [](Surface& surface, BASE::Geometry& geometry) {
+        surface.before.emplace(geometry);
+        dress(geometry, surface.material);
+    };
+    if (!m_undone || !changeSurfaces(change)) return;
+    m_undone = false;
+    noteRedo();
+}
+
+void ChangePlaneMaterialCmd::undo() {
+    const auto change = [](const Surface& surface, BASE::Geometry& geometry) {
+        if (surface.before) surface.before->putOn(geometry);
+    };
+    if (m_undone || !changeSurfaces(change)) return;
+    m_undone = true;
+    noteUndo();
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,42 @@
+#include "workbench/commands/DeleteObjectCmd.h"
+
+#include "globals/logging.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/ForwardMapping.h"
+
+namespace Brenlix::COMMANDS {
+
+DeleteObjectCmd::DeleteObjectCmd(const std::string& objectId)
+    : ProjectCmd(QObject::tr("Entferne Objekt.")), m_object(findObject(objectId)) {}
+
+void DeleteObjectCmd::redo() {
+    if (!isValid() || m_parent) return;
+    m_parent = m_object->getParent();
+
+    deselectObjectTree(*m_workspace, m_object);
+    if (!detachObject(m_object, m_parent.get())) logUnknownParent();
+    WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
+    unregisterObjectTree(*m_workspace, m_object);
+    m_workspace->handleManipulation(true);
+    noteRedo();
+}
+
+void DeleteObjectCmd::undo() {
+    if (!m_parent) return;
+
+    if (!attachObject(m_object, m_parent.get())) logUnknownParent();
+    if (!mapObject(m_object, m_parent))
+        logError("Could not add object " + m_object->getObjectId() + " to plane " + m_parent->getObjectId());
+    registerObjectTree(*m_workspace, m_object);
+    m_parent = nullptr;
+    m_workspace->handleManipulation(true);
+    noteUndo();
+}
+
+void DeleteObjectCmd::logUnknownParent() const {
+    logError("Could not resolve the parent object " + m_parent->getObjectId() + " from " +
+             m_object->getObjectId());
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,52 @@
+#include "workbench/commands/LightCmd.h"
+
+#include "model/Floorplan.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/project/Project.h"
+#include "workbench/project/lights.h"
+#include "workbench/scene/WidgetManager.h"
+#include "wrapper/ForwardMapping.h"
+
+namespace Brenlix::COMMANDS {
+
+using WORKBENCH::WorkSpace;
+
+SmartPtr<MODEL::Floorplan> LightCmd::getFloorplan() {
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    return workspace ? workspace->getProject()->getFloorplan(0) : nullptr;
+}
+
+bool LightCmd::setListed(bool listed) {
+    const SmartPtr<MODEL::Floorplan> floorplan = getFloorplan();
+    if (!m_light || !floorplan || floorplan->inList(m_light) == listed) return false;
+
+    auto lock = WORKBENCH::WorkSpaceLock::take(*WorkSpace::getActiveWorkspace());
+    lock.markDirty();
+    return listed ? floorplan->addLight(m_light) : floorplan->removeLight(m_light);
+}
+
+void LightCmd::add() {
+    if (!setListed(true) || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(m_light)) return;
+
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    WORKBENCH::addLightMarker(*workspace, m_light);
+    workspace->triggerRendering();
+    const QString id = QString::fromStdString(m_light->getObjectId());
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(*workspace, *m_light))
+        Q_EMIT commandSetOption(option, id, value);
+}
+
+void LightCmd::remove() {
+    if (!setListed(false)) return;
+
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    const std::string id = m_light->getObjectId();
+    if (workspace->getSelectedLight() == id) workspace->deselectLight(id);
+    const bool wasLit = WRAPPER::ForwardMapping::getInstance()->removeLight(id);
+    const bool wasMarked = WORKBENCH::WidgetManager::getInstance()->removeLightWidget(m_light);
+    if (wasLit || wasMarked) workspace->triggerRendering();
+    Q_EMIT commandSetOption(E_LO_REMOVE, QString::fromStdString(id), QVariant());
+}
+
+} // namespace Brenlix::COMMANDS

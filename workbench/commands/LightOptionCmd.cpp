@@ -1,0 +1,206 @@
+#include "workbench/commands/LightOptionCmd.h"
+
+#include "base/BaseRegistry.h"
+#include "widgets/LightWidget.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/project/lights.h"
+#include "workbench/scene/WidgetManager.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <QColor>
+#include <cmath>
+#include <utility>
+
+namespace Brenlix::COMMANDS {
+
+using BASE::Light;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int THROTTLE_MS = 40;
+
+/// What the light gives as a `float` is equal to nothing.
+bool isEqual(const QVariant& pre, const QVariant& post) {
+    if (pre.userType() != post.userType()) return false;
+    switch (pre.userType()) {
+    case QMetaType::Bool:
+    case QMetaType::Int:
+        return pre == post;
+    case QMetaType::Double:
+        return std::abs(pre.toDouble() - post.toDouble()) < 1e-10;
+    case QMetaType::QString:
+        return pre.toString().compare(post.toString(), Qt::CaseInsensitive) == 0;
+    case QMetaType::QColor:
+        return pre.value<QColor>().isValid() && pre.value<QColor>().rgba() == post.value<QColor>().rgba();
+    default:
+        return false;
+    }
+}
+
+template<typename Result>
+bool setNumber(Light& light, Result (Light::*set)(const float&), const QVariant& value) {
+    bool converts = false;
+    const float number = value.toFloat(&converts);
+    if (converts) (light.*set)(number);
+    return converts;
+}
+
+template<typename Result, typename Whole>
+bool setWhole(Light& light, Result (Light::*set)(const Whole&), const QVariant& value) {
+    bool converts = false;
+    const int number = value.toInt(&converts);
+    if (converts) (light.*set)(static_cast<Whole>(number));
+    return converts;
+}
+
+bool setFlag(Light& light, void (Light::*set)(const bool&), const QVariant& value) {
+    (light.*set)(value.toBool());
+    return true;
+}
+
+bool setName(Light& light, const QString& name) {
+    if (!name.isEmpty()) light.setName(name.toStdString());
+    return !name.isEmpty();
+}
+
+bool setFilterColor(Light& light, const QColor& color) {
+    if (!color.isValid()) return false;
+    const auto byte = [](int channel) { return static_cast<unsigned char>(channel); };
+    light.setFilterColor({byte(color.red()), byte(color.green()), byte(color.blue()), byte(255)}, true);
+    return true;
+}
+
+/// False for a value that is of no use for the option.
+bool setOption(Light& light, E_LightOption option, const QVariant& value) {
+    switch (option) {
+    case E_LO_NAME:
+        return setName(light, value.toString());
+    case E_LO_VISIBLE:
+        return setFlag(light, &Light::setVisibility, value);
+    case E_LO_CAST_SHADOW:
+        return setFlag(light, &Light::setCastShadow, value);
+    case E_LO_ILLUMINANT:
+        return setWhole(light, &Light::setIlluminant, value);
+    case E_LO_POWER_SCALE:
+        return setNumber(light, &Light::setPowerScale, value);
+    case E_LO_INNER_ANGLE:
+        return setNumber(light, &Light::setInnerAngle, value);
+    case E_LO_OUTER_ANGLE:
+        return setNumber(light, &Light::setOuterAngle, value);
+    case E_LO_LONGITUDE:
+        return setNumber(light, &Light::setLongitude, value);
+    case E_LO_LATITUDE:
+        return setNumber(light, &Light::setLatitude, value);
+    case E_LO_TEMPERATURE:
+        return setWhole(light, &Light::setTemperature, value);
+    case E_LO_FALLOFF:
+        return setWhole(light, &Light::setFalloff, value);
+    case E_LO_FILTER_ENABLED:
+        return setFlag(light, &Light::setFilterColorEnable, value);
+    case E_LO_FILTER_COLOR:
+        return setFilterColor(light, value.value<QColor>());
+    case E_LO_TYPE:
+        return setWhole(light, &Light::setLightType, value);
+    default:
+        return false;
+    }
+}
+
+} // namespace
+
+LightOptionCmd::LightOptionCmd() : QUndoCommand(tr("Passe Lichteinstellungen an.")), m_options(isEqual) {
+    m_throttleTimer.setSingleShot(true);
+    connect(&m_throttleTimer, &QTimer::timeout, this, &LightOptionCmd::showSkippedValues);
+    m_throttleTimer.start(THROTTLE_MS);
+}
+
+LightOptionCmd::~LightOptionCmd() {
+    showSkippedValues();
+}
+
+void LightOptionCmd::setLightId(const QString& lightId) {
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    if (m_light || !workspace) return;
+    m_light = dynamic_cast<Light*>(BASE::BaseRegistry::getInstance()->getObject(lightId.toStdString()).get());
+    if (!m_light) return;
+
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(*workspace, *m_light))
+        if (option != E_LO_SELECTED && option != E_LO_FALLOFF)
+            m_options.setPre(option == E_LO_CREATE ? E_LO_TYPE : option, value);
+    m_temperature = m_light->getTemperature();
+    m_illuminantPower = m_light->getIlluminantPower();
+}
+
+void LightOptionCmd::addPostOption(E_LightOption option, const QVariant& value) {
+    if (value.isNull()) return;
+    m_options.setPost(option, value);
+    if (!m_light) return;
+
+    updateOptions(m_options.post());
+    if (m_throttleTimer.isActive()) return;
+    m_throttleTimer.start();
+    updateLight();
+}
+
+void LightOptionCmd::redo() {
+    replay(m_options.post());
+}
+
+void LightOptionCmd::undo() {
+    Values values = m_options.pre();
+    if (!values.count(E_LO_ILLUMINANT)) return replay(values);
+    values.emplace(E_LO_TEMPERATURE, m_temperature);
+    replay(values, m_illuminantPower);
+}
+
+void LightOptionCmd::replay(const Values& values, std::optional<float> illuminantPower) {
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    if (!workspace || !m_light) return;
+    auto lock = WORKBENCH::WorkSpaceLock::take(*workspace);
+    if (!lock) return;
+
+    lock.markDirty();
+    updateOptions(values);
+    if (illuminantPower) m_light->setIlluminantPower(*illuminantPower);
+    updateLight();
+    workspace->triggerRendering();
+}
+
+void LightOptionCmd::updateOptions(const Values& values) {
+    // The light refuses an inner angle beyond the outer one, so a cone that grows makes room first.
+    const auto outer = values.find(E_LO_OUTER_ANGLE);
+    if (outer != values.end() && outer->second.toFloat() > m_light->getOuterAngle())
+        setOption(*m_light, outer->first, outer->second);
+
+    const QString id = QString::fromStdString(m_light->getObjectId());
+    for (const auto& [option, value] : values)
+        if (setOption(*m_light, option, value) && m_options.isValidated())
+            Q_EMIT commandSetOption(option, id, value);
+
+    m_sceneIsBehind = true;
+    m_markerIsBehind |= values.count(E_LO_LONGITUDE) || values.count(E_LO_LATITUDE);
+}
+
+void LightOptionCmd::updateLight() {
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    const SmartPtr<WIDGETS::LightWidget> marker =
+        WORKBENCH::WidgetManager::getInstance()->getLightWidgetFromLight(m_light);
+    if (std::exchange(m_markerIsBehind, false) && marker) {
+        if (m_light->getLightType() == SPOT) marker->setDirection(m_light->getDirection());
+        mapping.updateWidget(marker, false);
+    }
+    mapping.updateLight(m_light);
+    m_sceneIsBehind = false;
+}
+
+void LightOptionCmd::showSkippedValues() {
+    const SmartPtr<WorkSpace> workspace = m_sceneIsBehind ? WorkSpace::getActiveWorkspace() : nullptr;
+    if (!workspace) return;
+    m_throttleTimer.start();
+    updateLight();
+    workspace->triggerRendering();
+}
+
+} // namespace Brenlix::COMMANDS

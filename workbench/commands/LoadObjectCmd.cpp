@@ -1,0 +1,78 @@
+#include "workbench/commands/LoadObjectCmd.h"
+
+#include "globals/logging.h"
+#include "model/Door.h"
+#include "model/Plane.h"
+#include "model/Wall.h"
+#include "model/Window.h"
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/ForwardMapping.h"
+
+namespace Brenlix::COMMANDS {
+
+namespace {
+
+template<typename T>
+bool isExactly(const BASE::BaseObject& object) {
+    return object.isExactlyClass(T::getRTTIst());
+}
+
+bool canStandOn(const MODEL::Object& object, const BASE::BaseObject& parent) {
+    const bool isOpening = isExactly<MODEL::Door>(object) || isExactly<MODEL::Window>(object);
+    if (!isOpening && !isExactly<MODEL::Object>(object)) return false;
+    if (!isExactly<MODEL::Wall>(parent))
+        return isExactly<MODEL::Plane>(parent) || isExactly<MODEL::Object>(parent);
+    if (!isOpening)
+        logWarning("Obeject to be load is neither door nor window but its parent should be a wall");
+    return isOpening;
+}
+
+std::string describe(const BASE::BaseObject& object) {
+    return std::string(object.getRTTI()->getName()) + ": " + object.getObjectId();
+}
+
+} // namespace
+
+LoadObjectCmd::LoadObjectCmd(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent)
+    : m_object(object), m_parent(parent),
+      m_valid(m_workspace && object && parent && canStandOn(*object, *parent)) {
+    if (m_valid) setText(QObject::tr("Lade Objekt."));
+}
+
+void LoadObjectCmd::redo() {
+    if (!m_valid || !m_canRedo) return;
+
+    m_object->setParent(m_parent.get());
+    attachObject(m_object, m_parent.get()); // a copy that was dragged here is listed already
+    noteRedo();
+    if (!mapObject(m_object, m_parent)) {
+        logError("Could not add " + describe(*m_object) + " to parent " + describe(*m_parent));
+        return;
+    }
+    setAttributes();
+    TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
+    registerObjectTree(*m_workspace, m_object);
+    m_workspace->triggerRendering();
+}
+
+void LoadObjectCmd::undo() {
+    if (!m_valid) return;
+
+    deselectObjectTree(*m_workspace, m_object);
+    detachObject(m_object, m_parent.get());
+    WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
+    unregisterObjectTree(*m_workspace, m_object);
+    m_workspace->triggerRendering();
+    noteUndo();
+}
+
+void LoadObjectCmd::setAttributes() {
+    BASE::AttributeGroup distances("distance");
+    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
+        distances.addAttribute(BASE::Attribute(name, 0.0, true));
+    m_object->addAttributeGroup(distances);
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,73 @@
+#include "workbench/commands/MoveObjectCmd.h"
+
+#include "model/BreakthroughObject.h"
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <utility>
+
+namespace Brenlix::COMMANDS {
+
+namespace {
+
+template<typename T>
+bool differ(const std::optional<T>& a, const std::optional<T>& b) {
+    return a && b && *a != *b;
+}
+
+} // namespace
+
+MoveObjectCmd::MoveObjectCmd(const SmartPtr<MODEL::Object>& object)
+    : ProjectCmd(QObject::tr("Objekt bewegen.")), m_object(object) {}
+
+void MoveObjectCmd::setPreParent(BASE::BaseObject* parent) {
+    if (parent) m_pre.parent = parent;
+}
+
+void MoveObjectCmd::setPostParent(BASE::BaseObject* parent) {
+    if (parent && m_pre.parent) m_post.parent = parent;
+}
+
+bool MoveObjectCmd::isValid() const {
+    return m_workspace && m_object && (differ(m_pre.translation, m_post.translation) || changesParent());
+}
+
+void MoveObjectCmd::redo() {
+    if (std::exchange(m_skipNextRedo, false) || !isValid()) return;
+    move(m_pre, m_post);
+    noteRedo();
+}
+
+void MoveObjectCmd::undo() {
+    if (!isValid()) return;
+    move(m_post, m_pre);
+    noteUndo();
+}
+
+void MoveObjectCmd::move(const Place& from, const Place& to) {
+    if (to.translation) m_object->setTranslation(*to.translation);
+    if (differ(from.rotation, to.rotation)) m_object->setRotation(*to.rotation);
+    if (changesParent()) {
+        detachObject(m_object, from.parent.get());
+        attachObject(m_object, to.parent.get());
+    }
+    TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
+
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    auto* const opening = dynamic_cast<MODEL::BreakthroughObject*>(m_object.get());
+    if (opening)
+        mapping.updateBreakthroughObject(opening, true);
+    else
+        mapping.updateObject(m_object, true);
+
+    if (m_workspace->isSelected(m_object)) {
+        if (opening) m_workspace->select(m_object);
+        m_workspace->updateSelectedObjectProperties();
+        m_workspace->updateMoveOverlayWidget(true);
+    }
+    m_workspace->triggerRendering();
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,65 @@
+#include "workbench/commands/RotateObjectCmd.h"
+
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/UpdateMapping.h"
+
+namespace Brenlix::COMMANDS {
+
+namespace {
+
+constexpr qint64 MERGE_TIME_MS = 1500;
+
+} // namespace
+
+RotateObjectCmd::RotateObjectCmd(const SmartPtr<MODEL::Object>& object)
+    : m_object(object), m_mergeDeadline(MERGE_TIME_MS) {
+    if (!isValid()) return;
+    m_pre = m_post = {object->getRotation(), object->getTranslation()};
+    setText(QObject::tr("Drehe Objekt."));
+}
+
+RotateObjectCmd::RotateObjectCmd(const std::string& objectId) : RotateObjectCmd(findObject(objectId)) {}
+
+void RotateObjectCmd::rotate(const BASE::Rotation& rotation) {
+    if (!isValid()) return;
+    m_post = {rotation, m_object->getTranslation()};
+    redo();
+}
+
+void RotateObjectCmd::redo() {
+    if (!isValid()) return;
+    show(m_post);
+    noteRedo();
+}
+
+void RotateObjectCmd::undo() {
+    if (!isValid()) return;
+    show(m_pre);
+    noteUndo();
+}
+
+void RotateObjectCmd::show(const Pose& pose) {
+    m_object->setRotation(pose.rotation);
+    m_object->setTranslation(pose.translation);
+    TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
+    WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
+
+    m_workspace->updateMoveOverlayWidget(m_workspace->getInputUsageHint() ==
+                                         WORKBENCH::WorkSpace::E_IU_MOVE_OBJECT);
+    if (m_workspace->isSelected(m_object)) m_workspace->updateSelectedObjectProperties();
+    m_workspace->updateObjectCollisionVisulisation();
+    m_workspace->triggerRendering();
+}
+
+bool RotateObjectCmd::mergeWith(const QUndoCommand* other) {
+    const auto* const next = dynamic_cast<const RotateObjectCmd*>(other);
+    if (!next || next->m_object != m_object || !m_mergeable || !next->m_mergeable) return false;
+    if (m_mergeDeadline.hasExpired()) return false;
+    m_post = next->m_post;
+    m_mergeDeadline.setRemainingTime(MERGE_TIME_MS);
+    return true;
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,59 @@
+#include "workbench/commands/ScaleObjectCmd.h"
+
+#include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/UpdateHandler.h"
+
+namespace Brenlix::COMMANDS {
+
+using WORKBENCH::ManipulationHelper;
+
+ScaleObjectCmd::ScaleObjectCmd(const SmartPtr<MODEL::Object>& object) : m_object(object) {
+    if (!isValid()) return;
+    m_pre = m_post = presentSize();
+    setText(QObject::tr("Skaliere Objekt."));
+}
+
+ScaleObjectCmd::ScaleObjectCmd(const std::string& objectId) : ScaleObjectCmd(findObject(objectId)) {}
+
+void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
+    if (!isValid() || !m_object->getParent()) return;
+
+    const double clearance = ManipulationHelper::getClearance(m_object);
+    m_object->setScaling(ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
+    ManipulationHelper::restoreClearance(m_object, clearance);
+    ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(m_object, false);
+
+    m_post = presentSize();
+    m_redoPending = false;
+    show(m_post);
+}
+
+void ScaleObjectCmd::redo() {
+    if (!isValid() || !m_redoPending) return;
+    m_redoPending = false;
+    show(m_post);
+    noteRedo();
+}
+
+void ScaleObjectCmd::undo() {
+    if (m_redoPending) return;
+    m_redoPending = true;
+    show(m_pre);
+    noteUndo();
+}
+
+void ScaleObjectCmd::show(const Size& size) {
+    m_object->setTranslation(size.translation);
+    m_object->setScaling(size.scaling);
+    WORKBENCH::UpdateHandler::getInstance()->updateObject({m_object, E_UOT_UPDATE}, true);
+}
+
+bool ScaleObjectCmd::mergeWith(const QUndoCommand* other) {
+    const auto* const next = dynamic_cast<const ScaleObjectCmd*>(other);
+    if (!next || next->m_object != m_object || !m_mergeable || !next->m_mergeable) return false;
+    m_post = next->m_post;
+    return true;
+}
+
+} // namespace Brenlix::COMMANDS

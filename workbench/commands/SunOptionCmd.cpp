@@ -1,0 +1,96 @@
+#include "workbench/commands/SunOptionCmd.h"
+
+#include "workbench/WorkSpace.h"
+#include "workbench/environment/Environment.h"
+
+#include <cmath>
+#include <utility>
+
+namespace Brenlix::COMMANDS {
+
+using WORKBENCH::Environment;
+
+namespace {
+
+/// What is neither a switch nor a number can't be applied, and so changes nothing.
+bool isEqual(const QVariant& pre, const QVariant& post) {
+    if (pre.userType() != post.userType()) return false;
+    switch (pre.userType()) {
+    case QMetaType::Bool:
+    case QMetaType::Int:
+    case QMetaType::Float:
+    case QMetaType::Double:
+        return std::abs(pre.toDouble() - post.toDouble()) < 1e-10;
+    default:
+        return true;
+    }
+}
+
+void setOption(Environment& environment, E_EnvironmentOption option, const QVariant& value) {
+    if (option == E_EO_SUN_ENABLED) return environment.enableSunLight(value.toBool());
+
+    bool converts = false;
+    const double number = value.toDouble(&converts);
+    if (!converts) return;
+    switch (option) {
+    case E_EO_SUN_LATITUDE:
+        return environment.setSunLatitude(static_cast<float>(number));
+    case E_EO_SUN_LONGITUDE:
+        return environment.setSunLongitude(static_cast<float>(number));
+    case E_EO_SUN_TEMPERATURE:
+        return environment.setSunDiffuseTemperatur(static_cast<float>(number));
+    case E_EO_SUN_POWER:
+        return environment.setSunPower(static_cast<float>(number));
+    case E_EO_AMBIENT_ATTENUATION:
+        return environment.setAmbientAttenuation(number);
+    default:
+        return;
+    }
+}
+
+} // namespace
+
+SunOptionCmd::SunOptionCmd() : ProjectCmd(tr("Passe Sonneneinstellungen an.")), m_options(isEqual) {}
+
+void SunOptionCmd::addPreOption(E_EnvironmentOption option, const QVariant& value) {
+    m_options.setPre(option, value);
+    if (option == E_EO_SUN_TEMPERATURE || option == E_EO_SUN_POWER) m_ownLight[option] = value;
+}
+
+void SunOptionCmd::redo() {
+    if (!isValid() || std::exchange(m_skipNextRedo, false)) return;
+    setOptions(m_options.post());
+    if (m_workspace) m_workspace->triggerRendering();
+    noteRedo();
+}
+
+void SunOptionCmd::undo() {
+    if (!isValid()) return;
+    setOptions(m_options.pre());
+    restoreOwnLight();
+    if (m_workspace) m_workspace->triggerRendering();
+    noteUndo();
+}
+
+void SunOptionCmd::setOptions(Values values) {
+    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    for (const auto& [option, value] : values) {
+        if (environment) setOption(*environment, option, value);
+        Q_EMIT commandSetOption(option, value);
+    }
+}
+
+void SunOptionCmd::restoreOwnLight() {
+    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    if (!environment) return;
+
+    Values overwritten;
+    for (const auto& [option, value] : m_ownLight) {
+        const float present =
+            option == E_EO_SUN_POWER ? environment->getSunPower() : environment->getSunDiffuseTemperatur();
+        if (!m_options.pre().count(option) && value.toFloat() != present) overwritten.emplace(option, value);
+    }
+    setOptions(overwritten);
+}
+
+} // namespace Brenlix::COMMANDS

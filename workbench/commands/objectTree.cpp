@@ -1,0 +1,73 @@
+#include "workbench/commands/objectTree.h"
+
+#include "model/BreakthroughObject.h"
+#include "model/ModelParser.h"
+#include "model/Plane.h"
+#include "model/RoomStructure.h"
+#include "toolbox/CollisionHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/scene/ModelRegistry.h"
+#include "wrapper/ForwardMapping.h"
+
+namespace Brenlix::COMMANDS {
+
+namespace {
+
+SmartPtr<MODEL::BreakthroughObject> asOpening(const SmartPtr<MODEL::Object>& object) {
+    return dynamic_cast<MODEL::BreakthroughObject*>(object.get());
+}
+
+bool listObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent) {
+    if (auto* const plane = dynamic_cast<MODEL::Plane*>(parent)) return plane->addObject(object);
+    if (auto* const below = dynamic_cast<MODEL::Object*>(parent)) return below->addObject(object);
+    auto* const wall = dynamic_cast<MODEL::RoomStructure*>(parent);
+    return wall && wall->addBreakthroughObject(asOpening(object));
+}
+
+} // namespace
+
+SmartPtr<MODEL::Object> findObject(const std::string& id) {
+    return dynamic_cast<MODEL::Object*>(BASE::BaseRegistry::getInstance()->getObject(id).get());
+}
+
+bool attachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent) {
+    if (!listObject(object, parent)) return false;
+    object->setParent(parent);
+    return true;
+}
+
+bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent) {
+    if (auto* const plane = dynamic_cast<MODEL::Plane*>(parent)) return plane->removeObject(object);
+    if (auto* const below = dynamic_cast<MODEL::Object*>(parent)) return below->removeObject(object);
+    auto* const wall = dynamic_cast<MODEL::RoomStructure*>(parent);
+    return wall && wall->removeBreakthroughObject(asOpening(object));
+}
+
+bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent) {
+    WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
+    const SmartPtr<MODEL::BreakthroughObject> opening = asOpening(object);
+    return opening ? mapping.mapAndAddBreakthroughObject(opening, parent)
+                   : mapping.mapAndAddObject(object, parent);
+}
+
+void registerObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+    MODEL::ModelParser parser(object);
+    for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
+        TOOLBOX::CollisionHandler::getInstance()->addObject(found);
+    workspace.getModelRegistry()->registerFromParser(parser);
+}
+
+void unregisterObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+    MODEL::ModelParser parser(object);
+    for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
+        TOOLBOX::CollisionHandler::getInstance()->removeObject(found);
+    workspace.getModelRegistry()->unregisterFromParser(parser);
+}
+
+void deselectObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+    MODEL::ModelParser parser(object);
+    for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
+        if (workspace.isSelected(found)) workspace.deselect(found);
+}
+
+} // namespace Brenlix::COMMANDS

@@ -1,0 +1,407 @@
+// Furniture: turning, resizing, placing, and keeping it out of the walls.
+
+#include "workbench/scene/ManipulationHelper.h"
+
+#include "base/BoundingBox3.h"
+#include "globals/StateHandler.h"
+#include "globals/logging.h"
+#include "model/BreakthroughObject.h"
+#include "model/Plane.h"
+#include "model/Wall.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/Toolboxhelpers.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/BackwardMapping.h"
+
+#include <QtMath>
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace Brenlix::WORKBENCH {
+
+using BASE::Rotation;
+using BASE::Scaling;
+using BASE::Translation;
+using BASE::Vector3;
+
+namespace {
+
+constexpr double FULL_TURN = 360.0;
+
+/// Pixels are unsigned, but a pointer that is held may leave the view on any side.
+int pixelsBetween(unsigned int from, unsigned int to) {
+    return static_cast<int>(to - from);
+}
+
+/// The kind of plane that the object stands on, if it stands on one.
+std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object) {
+    const auto* const plane = dynamic_cast<MODEL::Plane*>(object.getParent());
+    return plane ? std::optional(plane->getPlaneType()) : std::nullopt;
+}
+
+bool isOpening(const MODEL::Object& object) {
+    return dynamic_cast<const MODEL::BreakthroughObject*>(&object) != nullptr;
+}
+
+/// Of the object's own geometry, unscaled.
+Vector3 extentOf(const MODEL::Object& object) {
+    const SmartPtr<BASE::Geometry> geometry = object.getGeometry();
+    return geometry ? geometry->getMax() - geometry->getMin() : Vector3();
+}
+
+Scaling raiseThinnestAxis(Scaling scaling, const Vector3& extent) {
+    constexpr double THINNEST = 0.01; // centimetres
+    const auto thousandths = [&](unsigned int axis) { return std::trunc(scaling[axis] * 1000 + 0.5); };
+    const bool isUniform = thousandths(0) == thousandths(1) && thousandths(1) == thousandths(2);
+
+    for (const unsigned int axis : {0, 1, 2}) {
+        const double least = std::min<double>(THINNEST, extent[axis]);
+        if (!(scaling[axis] * extent[axis] < least)) continue;
+        const double factor = least / extent[axis];
+        scaling[axis] = factor;
+        return isUniform ? Scaling(factor, factor, factor) : scaling;
+    }
+    return scaling;
+}
+
+/// As the measurement has stored them.
+struct Distances {
+    double north, east, south, west, parent;
+};
+
+std::optional<Distances> readDistances(MODEL::Object& object) {
+    if (!object.existAttributeGroup("distance")) return {};
+    BASE::AttributeGroup& group = object.getAttributeGroup("distance");
+    bool complete = true;
+    const auto read = [&](const char* name) {
+        complete = complete && group.existAttribute(name);
+        return complete ? group.getAttribute(name).getNumValue() : 0.0;
+    };
+    const Distances distances{read("north"), read("east"), read("south"), read("west"), read("parent_dist")};
+    return complete ? std::optional(distances) : std::nullopt;
+}
+
+/// On another object the distances run from its edges to this one's origin, and north is +z.
+Translation placeOnObject(const MODEL::Object& object, const MODEL::Object& below, E_DirectionType direction,
+                          double distance, double presentHeight) {
+    const Scaling& scaling = below.getScaling();
+    const Vector3 extent = extentOf(below);
+    Translation place = object.getTranslation();
+    switch (direction) {
+    case E_DT_NORTH:
+        place.setZ(extent.z() / 2.0 - distance / scaling.zScale());
+        break;
+    case E_DT_EAST:
+        place.setX(extent.x() / 2.0 - distance / scaling.xScale());
+        break;
+    case E_DT_SOUTH:
+        place.setZ(distance / scaling.zScale() - extent.z() / 2.0);
+        break;
+    case E_DT_WEST:
+        place.setX(distance / scaling.xScale() - extent.x() / 2.0);
+        break;
+    case E_DT_PARENT:
+        place.setY(place.yTrans() + (distance - presentHeight) / scaling.yScale());
+        break;
+    }
+    return place;
+}
+
+/// In the frame of the plane on which the distances were measured.
+Vector3 wayToDistance(const Distances& present, E_DirectionType direction, double distance) {
+    const auto way = [](double x, double y, double z) { return Translation(x, y, z).toVector3(); };
+    switch (direction) {
+    case E_DT_NORTH:
+        return way(0, 0, distance - present.north);
+    case E_DT_EAST:
+        return way(present.east - distance, 0, 0);
+    case E_DT_SOUTH:
+        return way(0, 0, present.south - distance);
+    case E_DT_WEST:
+        return way(distance - present.west, 0, 0);
+    case E_DT_PARENT:
+        return way(0, distance - present.parent, 0);
+    }
+    return {};
+}
+
+Translation placeOnSurface(MODEL::Object& object, Distances present, E_DirectionType direction,
+                           double distance) {
+    const std::optional<MODEL::E_PlaneType> surface = surfaceBelow(object);
+    // The measurement drops the sign here, and can't tell floating from sinking in.
+    if (surface == MODEL::E_PLANE_GROUND || surface == MODEL::E_PLANE_BOTTOMCEILING)
+        present.parent = object.getNodeMin().y();
+    if (surface == MODEL::E_PLANE_GROUND && direction != E_DT_PARENT && distance == 0) {
+        const Vector3 extent = object.getMax() - object.getMin();
+        distance = (direction == E_DT_NORTH || direction == E_DT_SOUTH ? extent.z() : extent.x()) / 2;
+    }
+
+    Vector3 way = wayToDistance(present, direction, distance);
+    // A door or window is measured on the wall's inner face, but stands in the wall.
+    auto* const wall = dynamic_cast<MODEL::Wall*>(object.getParent());
+    if (wall && isOpening(object)) {
+        const std::vector<SmartPtr<MODEL::Plane>> faces = wall->getPlanesByType(MODEL::E_PLANE_INNERWALL);
+        if (!faces.empty())
+            way = wall->getWorldMatrix().inverted() * faces.front()->getWorldMatrix() * way -
+                  faces.front()->getTranslation().toVector3();
+    }
+    return object.getTranslation() + way;
+}
+
+WRAPPER::S_RayCastResult pickParent(const MODEL::Object& object, unsigned int x, unsigned int y) {
+    if (!object.getParent()) return {};
+    return WRAPPER::BackwardMapping::getInstance()->searchIntersectionRayCastFromScreen(
+        x, y, {object.getParent()}, true);
+}
+
+/// The middle of the side with which the object touches its parent, in the world.
+std::optional<Vector3> anchorOf(const SmartPtr<MODEL::Object>& object) {
+    const SmartPtr<BASE::BoundingBox3> box = TOOLBOX::Toolboxhelpers::getDerivedBoundingBox(object);
+    if (!box) return {};
+    const auto meanFrom = [&box](int first) {
+        Vector3 sum;
+        for (int corner = first; corner <= BASE::E_BB3_TOP_UPPER_LEFT; ++corner)
+            sum += box->getVertex(BASE::E_BoundingBox3VertexType(corner));
+        return sum * (1.0f / static_cast<float>(BASE::E_BB3_TOP_UPPER_LEFT + 1 - first));
+    };
+
+    const std::optional<MODEL::E_PlaneType> surface = surfaceBelow(*object);
+    if (surface == MODEL::E_PLANE_INNERWALL) return meanFrom(BASE::E_BB3_BOTTOM_UPPER_LEFT);
+    const Vector3 middle = meanFrom(BASE::E_BB3_BOTTOM_LOWER_LEFT);
+    if (surface == MODEL::E_PLANE_BOTTOMCEILING)
+        return Vector3(middle.x(), object->getWorldMax().y(), middle.z());
+    if (surface == MODEL::E_PLANE_GROUND || dynamic_cast<MODEL::Object*>(object->getParent()))
+        return Vector3(middle.x(), object->getWorldMin().y(), middle.z());
+    return {};
+}
+
+} // namespace
+
+// Turning
+
+bool ManipulationHelper::calculateRotation(const ObjectPtr&, unsigned int startX, unsigned int startY,
+                                           unsigned int x, unsigned int y, const Vector3& reference,
+                                           bool snap, const Rotation& start, Rotation& result) {
+    const Vector3 drag(static_cast<float>(pixelsBetween(startX, x)),
+                       static_cast<float>(pixelsBetween(startY, y)), 0.0f);
+    const double turn = qRadiansToDegrees(TOOLBOX::Toolboxhelpers::angleWithRef(reference, drag, {0, 0, -1}));
+    const auto turned = [&](double angle) {
+        angle = std::fmod(angle + turn, FULL_TURN);
+        return snap ? setRotationTo45DegreeStep(angle) : angle;
+    };
+
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    const auto isFree = [&](E_RotAxisType axis) {
+        return !workspace || !workspace->isRotationAxisLocked(axis);
+    };
+    Rotation rotation = start;
+    if (isFree(E_RA_X)) rotation.setFirstRot(E_AO_YXY, turned(start.firstRot()));
+    if (isFree(E_RA_Y)) rotation.setSecondRot(E_AO_YXY, turned(start.secondRot()));
+    if (isFree(E_RA_Z)) rotation.setThirdRot(E_AO_YXY, turned(start.thirdRot()));
+    result = rotation;
+    return true;
+}
+
+double ManipulationHelper::setRotationTo45DegreeStep(double angle) {
+    constexpr double STEP = 45.0;
+    if (std::abs(angle) >= FULL_TURN) return angle;
+    return std::copysign(std::ceil(std::abs(angle) / STEP) * STEP, angle);
+}
+
+void ManipulationHelper::setSmallerThan360DegAndBiggerThan0(double& first, double& second, double& third) {
+    for (double* const angle : {&first, &second, &third})
+        *angle = std::fmod(*angle, FULL_TURN);
+}
+
+Rotation ManipulationHelper::getOriginalRotation(const std::string& objectId) {
+    const ObjectPtr object = COMMANDS::findObject(objectId);
+    Rotation rotation;
+    if (object && surfaceBelow(*object) == MODEL::E_PLANE_INNERWALL) rotation.setSecondRot(-90);
+    if (object && surfaceBelow(*object) == MODEL::E_PLANE_TOPWALL) rotation.setSecondRot(180);
+    return rotation;
+}
+
+void ManipulationHelper::getOriginalRotation(const std::string& objectId, double& first, double& second,
+                                             double& third) {
+    const Rotation rotation = getOriginalRotation(objectId);
+    first = rotation.firstRot();
+    second = rotation.secondRot();
+    third = rotation.thirdRot();
+}
+
+// Resizing
+
+bool ManipulationHelper::calculateScaling(const ObjectPtr& object, const Scaling& start, unsigned int startX,
+                                          unsigned int startY, unsigned int x, unsigned int y, bool fine,
+                                          Scaling& result, double wallHeight) {
+    const float pixelsPerUnit = fine ? 400.0f : 200.0f;
+    const float step = static_cast<float>(pixelsBetween(startX + startY, x + y)) / pixelsPerUnit;
+    const auto grown = [step](double factor) { return std::max(factor + step, 0.0); };
+    const double startDepth = start.zScale();
+    const bool keepsDepth = isOpening(*object);
+
+    result =
+        Scaling(grown(start.xScale()), grown(start.yScale()), keepsDepth ? startDepth : grown(startDepth));
+    if (isObjectBiggerThanWallHeight(object, result, wallHeight)) return false;
+    result = checkDimensionTooSmall(object, result);
+    if (keepsDepth) result.setZScale(startDepth);
+    return true;
+}
+
+Scaling ManipulationHelper::checkDimensionTooSmall(const ObjectPtr& object, const Scaling& scaling) {
+    constexpr float SHORTEST_DIAGONAL = 2.5f; // centimetres
+    const Vector3 extent = extentOf(*object);
+    const Scaling raised = raiseThinnestAxis(scaling, extent);
+
+    const BASE::Matrix4x4 toWorld =
+        object->getWorldMatrix() * BASE::Matrix4x4(object->getScaling()).inverted() * BASE::Matrix4x4(raised);
+    const bool shrinks = std::min({raised.xScale(), raised.yScale(), raised.zScale()}) < 1;
+    const bool vanishes = (toWorld * extent).distance(toWorld * Vector3()) < SHORTEST_DIAGONAL;
+    return shrinks && vanishes ? object->getScaling() : raised;
+}
+
+bool ManipulationHelper::isObjectBiggerThanWallHeight(const ObjectPtr& object, const Scaling& scaling,
+                                                      double wallHeight) {
+    constexpr double TOLERANCE = 0.01; // centimetres
+    constexpr int MESSAGE_TIME_MS = 5000;
+    const Scaling present = object->getScaling();
+    object->setScaling(scaling);
+    const float height = object->getWorldMax().y() - object->getWorldMin().y();
+    object->setScaling(present);
+
+    if (!(height > static_cast<float>(wallHeight + TOLERANCE))) return false;
+    StateHandler::getInstance()->newStatusMessage(QObject::tr("Maximale Objekthöhe erreicht."), E_ST_INFO,
+                                                  MESSAGE_TIME_MS);
+    return true;
+}
+
+bool ManipulationHelper::calculateScalingTo(const std::string& objectId, double width, double height,
+                                            double depth, double& x, double& y, double& z) {
+    const ObjectPtr object = COMMANDS::findObject(objectId);
+    if (!object) return false;
+    const Vector3 extent = extentOf(*object);
+    const auto factor = [&](unsigned int axis, double size) {
+        return extent[axis] > 0 ? size / extent[axis] : object->getScaling()[axis];
+    };
+    x = factor(0, width);
+    y = factor(1, height);
+    z = factor(2, depth);
+    return true;
+}
+
+// Placing
+
+Translation ManipulationHelper::checkObjectTooDeep(const ObjectPtr& object, const Scaling&, double height) {
+    return object->getTranslation() + Translation(0, height - object->getNodeMin().y(), 0);
+}
+
+Translation ManipulationHelper::calculateTranslationByParam(const ObjectPtr& object,
+                                                            E_DirectionType direction, double distance) {
+    const std::optional<Distances> present = readDistances(*object);
+    if (!present || direction < E_DT_NORTH || direction > E_DT_PARENT) return object->getTranslation();
+
+    const auto* const below = dynamic_cast<MODEL::Object*>(object->getParent());
+    const Translation place = below ? placeOnObject(*object, *below, direction, distance, present->parent)
+                                    : placeOnSurface(*object, *present, direction, distance);
+    const bool isFinite = std::isfinite(place.xTrans() + place.yTrans() + place.zTrans());
+    return isFinite ? place : object->getTranslation();
+}
+
+double ManipulationHelper::getClearance(const ObjectPtr& object) {
+    if (surfaceBelow(*object)) return object->getDistanceToParentWS(true);
+    return dynamic_cast<MODEL::Object*>(object->getParent()) ? object->getDistanceToParentWS(false) : 0.0;
+}
+
+void ManipulationHelper::restoreClearance(const ObjectPtr& object, double clearance) {
+    const auto* const parent = dynamic_cast<BASE::Node*>(object->getParent());
+    if (!parent) return;
+    const double lift = (clearance - getClearance(object)) / parent->getScaling().yScale();
+    object->setTranslation(object->getTranslation() + Translation(0, lift, 0));
+}
+
+// Grabbing
+
+bool ManipulationHelper::calculateStartPoint(const ObjectPtr& object, unsigned int x, unsigned int y,
+                                             Vector3& point) {
+    const WRAPPER::S_RayCastResult pick = pickParent(*object, x, y);
+    if (!pick.hit) return false;
+    point = pick.point;
+    WRAPPER::BackwardMapping::getInstance()->transformWorldVectorToScene(point,
+                                                                         object->getParent()->getObjectId());
+    return true;
+}
+
+bool ManipulationHelper::calculateOffset(const ObjectPtr& object, unsigned int x, unsigned int y,
+                                         Vector3& offset) {
+    const WRAPPER::S_RayCastResult pick = pickParent(*object, x, y);
+    if (!pick.hit) {
+        logWarning("Ray Cast wasn't successful in calculate offset");
+        return false;
+    }
+    BASE::Matrix4x4 toWorld;
+    const bool hasFrame = TOOLBOX::Toolboxhelpers::getWorldMatrixOfBaseObject(object->getParent(), toWorld);
+    offset = hasFrame ? toWorld.inverted() * pick.point - object->getTranslation().toVector3() : Vector3();
+    return hasFrame;
+}
+
+bool ManipulationHelper::calculateGhostOffsets(const ObjectPtr& object, double x, double y,
+                                               BASE::Vector2& screenOffset, Vector3& surfaceOffset) {
+    const std::optional<Vector3> anchor = anchorOf(object);
+    if (!anchor) return false;
+
+    WRAPPER::BackwardMapping& view = *WRAPPER::BackwardMapping::getInstance();
+    double anchorX = -1, anchorY = -1;
+    view.projectPointOnScreen(*anchor, anchorX, anchorY);
+    const bool isOnScreen =
+        anchorX >= 0 && anchorX < view.getScreenWidth() && anchorY >= 0 && anchorY < view.getScreenHeight();
+    if (!isOnScreen || !calculateOffset(object, static_cast<unsigned int>(anchorX),
+                                        static_cast<unsigned int>(anchorY), surfaceOffset))
+        return false;
+    screenOffset = BASE::Vector2(static_cast<float>(x - anchorX), static_cast<float>(y - anchorY));
+    return true;
+}
+
+void ManipulationHelper::checkAndSetObjectSelection(const std::string& objectId) {
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    if (!workspace) return;
+    for (const BASE::BaseObjectPtr& selected : workspace->getAllSelected())
+        if (selected->getObjectId() != objectId) workspace->deselect(selected);
+    if (!workspace->isSelected(objectId)) workspace->select(objectId);
+}
+
+// Collisions
+
+bool ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object,
+                                                                        bool adjustRotation) {
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    if (!workspace || !workspace->getCheckCollisionsState()) return false;
+
+    TOOLBOX::CollisionHandler& collisions = *TOOLBOX::CollisionHandler::getInstance();
+    collisions.updateObject(object);
+    Vector3 correction;
+    const bool collides = collisions.collidesObjectPlanes(object, correction);
+    workspace->updateObjectCollisionVisulisation();
+    if (!collides) return false;
+
+    object->setTranslation(object->getTranslation() + correction);
+    if (adjustRotation)
+        adjustRotationAfterCollisionWithInnerPlane(object, collisions.getCurrentCollidingPlaneIds());
+    return true;
+}
+
+void ManipulationHelper::adjustRotationAfterCollisionWithInnerPlane(
+    const ObjectPtr& object, const std::vector<std::string>& planeIds) {
+    if (surfaceBelow(*object) != MODEL::E_PLANE_GROUND) return;
+    for (const std::string& id : planeIds) {
+        const BASE::BaseObjectPtr found = BASE::BaseRegistry::getInstance()->getObject(id);
+        const auto* const face = dynamic_cast<MODEL::Plane*>(found.get());
+        if (!face || face->getPlaneType() != MODEL::E_PLANE_INNERWALL) continue;
+        if (const auto* const wall = dynamic_cast<MODEL::Wall*>(face->getParent()))
+            object->setRotation(wall->getRotation());
+        return;
+    }
+}
+
+} // namespace Brenlix::WORKBENCH
