@@ -1,0 +1,242 @@
+#include "base/Light.h"
+#include "globals/ConfigManager.h"
+#include "globals/PECScopedPusher.h"
+#include "model/Floorplan.h"
+#include "model/Object.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
+#include "toolbox/ModelHelper.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/floorconstruct/CmdPusher.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/Validator.h"
+#include "workbench/floorconstruct/editors/CloseEditor.h"
+#include "workbench/floorconstruct/editors/OverlayWidgetEditor.h"
+#include "workbench/floorconstruct/editors/SelectionEditor.h"
+#include "workbench/floorconstruct/panel/GuiStateEditor.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/WidgetManager.h"
+#include "workbench/undo/RedoUndoManager.h"
+
+#include <QMessageBox>
+
+namespace Brenlix::WORKBENCH {
+
+using namespace FLOORCONSTRUCT;
+
+namespace {
+
+constexpr unsigned int FEWEST_CORNERS = 3;
+constexpr const char* LAST_TOOLS_GROUP = "LAST_WORKING_TOOLS";
+
+void tellIncomplete() {
+    QMessageBox::information(
+        nullptr, WorkSpace::tr("Unvollständiger Grundriss"),
+        WorkSpace::tr("Der Grundriss ist noch nicht vollständig. \nBitte erstellen Sie mindestens 3 "
+                      "Wandpunkte um zum 3D-Modus zu wechseln."));
+}
+
+bool wantsChainClosed() {
+    return QMessageBox::Yes ==
+           QMessageBox::question(
+               nullptr, WorkSpace::tr("Raum erstellen und Grundrissmodus verlassen?"),
+               WorkSpace::tr("Sie wechseln vom Grundrissmodus in den Objektmodus. Die Grundrissplanung ist "
+                             "damit abgeschlossen.\nNachträgliche Änderungen am Grundriss führen zum Verlust "
+                             "des aktuellen Planungsstandes. (Einrichtung, Möbel, Dekoration, usw.)"));
+}
+
+bool wantsRoomChanged() {
+    return QMessageBox::Yes ==
+           QMessageBox::question(nullptr, WorkSpace::tr("Änderungen am Raum?"),
+                                 WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den "
+                                               "Raum übertragen werden?"),
+                                 QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+}
+
+bool givesUpFurniture() {
+    return QMessageBox::Yes ==
+           QMessageBox::information(
+               nullptr, WorkSpace::tr("Baue neuen Raum"),
+               WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
+                             "und dazugehörige Einstellungen gehen dadurch verloren!"),
+               QMessageBox::Yes | QMessageBox::No);
+}
+
+} // namespace
+
+bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
+    if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == _workingMode) return false;
+    const PECScopedPusher switching(E_PEC_CHANGE_WORKING_MODE);
+    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    const bool isComplete = construct->getNumConstructPoints() >= FEWEST_CORNERS;
+    if (_workingMode == E_WM_FLOORPLAN && !isComplete) {
+        tellIncomplete();
+        return false;
+    }
+    adaptSelectionTo(mode);
+
+    const bool draws = mode == E_WM_FLOORPLAN;
+    bool succeeded = true;
+    if (draws) {
+        initializeProject();
+        rememberFloorPlanEntry();
+    } else if (isComplete && construct->isDirty()) {
+        succeeded = leaveChangedFloorPlan();
+    } else if (_workingMode == E_WM_FLOORPLAN) {
+        _redoUndoManager->clear();
+    }
+    showConstructionOverlays(draws || !succeeded);
+    if (!succeeded) return false;
+
+    _previousWorkingMode = std::exchange(_workingMode, mode);
+    Q_EMIT workingModeChanged(mode);
+    enableAutomaticSceneStateSwitch(!draws);
+    setSceneState(draws ? WALL_CONSTRUCTION_STATE : MOVE_STATE);
+    return true;
+}
+
+/// Furniture is selected only while furnishing; doors and windows stay selected in every mode.
+void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
+    for (const BASE::BaseObjectPtr& object : getAllSelected()) {
+        if (!object->isExactlyClass(MODEL::Object::getRTTIst())) continue;
+        if (mode == E_WM_OBJECTS)
+            select(object);
+        else
+            deselect(object);
+    }
+    if (mode == E_WM_WALLS_AND_FLOORS)
+        showGizmoOfTool();
+    else
+        updateOverlayWidgets(false);
+}
+
+void WorkSpace::rememberFloorPlanEntry() {
+    _redoUndoManager->finishRedoUndoMacro(_lockToken);
+    _redoUndoManager->setMark(_redoUndoManager->index());
+    _savedVersionAtFloorPlan.reset();
+    if (!_project->isDirty(false)) _savedVersionAtFloorPlan = _project->getProjectVersion();
+}
+
+bool WorkSpace::leaveChangedFloorPlan() {
+    if (_locked) return false;
+    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    Validator validator(construct);
+    bool isClosed = true;
+    if (construct->isSketch())
+        isClosed = wantsChainClosed() && closeChain(validator);
+    else
+        construct->setValid(validator.validate());
+
+    if (!isClosed || !construct->isValid()) {
+        validator.printLastErrorMessage();
+        return false;
+    }
+    return _project->getNumRooms() == 0 ? buildRoom() : rebuildRoomOrDropEdits();
+}
+
+bool WorkSpace::closeChain(Validator& validator) {
+    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    CloseEditor closer(construct, &validator, true);
+    SelectionEditor selection(construct);
+    GuiStateEditor panel(construct);
+    panel.storePreState();
+    const WorkSpaceLock lock = WorkSpaceLock::take(*this);
+    if (!lock || !closer.closeFloorConstruct()) return false;
+
+    selection.selectConstructRoom(true);
+    panel.updateConstructionRoomGuiParam();
+    panel.storePostState();
+
+    CmdPusher pusher(this, construct);
+    pusher.beginEditing({}, lock.token());
+    pusher.pushGuiStateEditorCommands(&panel);
+    pusher.pushSelectionEditorCommands(&selection);
+    pusher.pushEditorCommands(&closer);
+    pusher.endEditing();
+    renderFrame();
+    return true;
+}
+
+/// Who wants the changes but not their price leaves the floor plan without them. Who doesn't want them at
+/// all stays in it.
+bool WorkSpace::rebuildRoomOrDropEdits() {
+    const bool wantsChanges = wantsRoomChanged();
+    if (wantsChanges && givesUpFurniture()) return buildRoom();
+    return dropFloorPlanEdits() && wantsChanges;
+}
+
+bool WorkSpace::dropFloorPlanEdits() {
+    if (_locked) return false;
+    _redoUndoManager->finishRedoUndoMacro();
+    if (_redoUndoManager->mark() < 0) return false;
+
+    // Saving counts the version up: after that the file holds what is dropped here.
+    const bool isAsSaved =
+        _savedVersionAtFloorPlan == _project->getProjectVersion() && !_redoUndoManager->wasUndoneBelowMark();
+    _redoUndoManager->rollbackToCommandIndex(_redoUndoManager->mark());
+    _redoUndoManager->clear();
+    _project->setDirty(!isAsSaved);
+    rememberFloorPlanEntry();
+    return true;
+}
+
+void WorkSpace::showConstructionOverlays(bool show) {
+    OverlayWidgetEditor overlays(_constructionSpace->getFloorConstruct());
+    overlays.showLengthOverlays(show);
+    overlays.showAngleOverlays(show);
+    overlays.showAreaOverlay(show);
+    overlays.showMeasurementOverlay(show);
+    forceViewportUpdate();
+}
+
+void WorkSpace::setInputUsageHint(E_InputUsage hint) {
+    if (hint <= E_IU_NONE || hint > E_IU_MOVE_LIGHT || hint == _inputUsageHint) return;
+    const PECScopedPusher changing(E_PEC_CHANGE_INPUT_USAGE);
+    _inputUsageHint = hint;
+    setLastInputUsageHint(_workingMode, hint);
+    if (hint >= E_IU_CREATE_WALL_POINT && hint <= E_IU_DELETE_WALL_POINT) initializeProject();
+    showGizmoOfTool();
+    showLightWidgets(hint == E_IU_MOVE_LIGHT);
+    Q_EMIT inputUsageHintChanged(hint);
+}
+
+void WorkSpace::showLightWidgets(bool show) {
+    WidgetManager* widgets = WidgetManager::getInstance();
+    const SmartPtr<MODEL::Floorplan> floorplan = getProject()->getFloorplan(_lockToken);
+    bool needsFrame = show;
+    if (floorplan && show) {
+        deselectAll();
+        widgets->createLightWidgets(floorplan->getLights());
+    } else if (floorplan) {
+        for (const SmartPtr<BASE::Light>& light : floorplan->getLights())
+            if (widgets->removeLightWidget(light)) needsFrame = true;
+    }
+    if (needsFrame) forceViewportUpdate();
+}
+
+WorkSpace::E_InputUsage WorkSpace::getLastInputUsageHint(E_WorkingMode mode) const {
+    return E_InputUsage(
+        ConfigManager::getInstance()->getSetting(LAST_TOOLS_GROUP, QString::number(mode)).toInt());
+}
+
+void WorkSpace::setLastInputUsageHint(E_WorkingMode mode, E_InputUsage hint) {
+    if (hint == E_IU_NONE)
+        ConfigManager::getInstance()->removeSetting(LAST_TOOLS_GROUP, QString::number(mode));
+    else
+        ConfigManager::getInstance()->setSetting(LAST_TOOLS_GROUP, QString::number(mode),
+                                                 QString::number(hint));
+}
+
+bool WorkSpace::isCameraInsideRoom() {
+    const NAVIGATION::Navigation* navigation =
+        NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation();
+    const SmartPtr<MODEL::Floorplan> floorplan = getProject()->getFloorplan(0);
+    if (!navigation || !floorplan) return false;
+    const QVector3D position = navigation->getCameraPosition();
+    return TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan,
+                                                         {position.x(), position.y(), position.z()});
+}
+
+} // namespace Brenlix::WORKBENCH
