@@ -100,6 +100,7 @@ inline std::string imageElementName(const std::string& id) {
 /// "Static_Light_Type".
 enum class LightKind { SCENE, SUN, CONSTRUCTION };
 LightKind lightKind(BASE::Light& light);
+void markLight(BASE::Light& light, LightKind kind);
 
 inline std::string sceneLightName(const std::string& lightId) {
     return "Light_" + lightId;
@@ -110,5 +111,6 @@ std::string lightName(BASE::Light& light); ///< of any kind: only lights of the 
 /// walls are drawn. Their creators mark them by the attribute "Static_Geometry_Type".
 enum class GroundKind { NONE, AREA, CONSTRUCTION };
 GroundKind groundKind(BASE::Geometry& geometry);
+void markGround(BASE::Geometry& geometry, GroundKind kind);
 
 } // namespace Brenlix::WRAPPER

@@ -80,6 +80,9 @@ public:
     /// The last argument makes no difference.
     bool updateConstructionArea(SmartPtr<MODEL::GroundArea> area, bool rebuild, bool);
 
+    /// Shows the level of detail that the object has now, and looks at nothing else.
+    bool updateLevelOfDetail(const SmartPtr<MODEL::Object>& object);
+
     bool updateLight(SmartPtr<BASE::Light> light);
     bool updateMaterial(SmartPtr<BASE::Material> material);
 

@@ -2,6 +2,7 @@
 #include "base/Node.h"
 #include "globals/logging.h"
 #include "model/GroundArea.h"
+#include "model/Object.h"
 #include "widgets/Widget.h"
 #include "wrapper/LineObject.h"
 #include "wrapper/MaterialGenerator.h"
@@ -66,6 +67,12 @@ bool UpdateMapping::updateLodGeometries(std::string objectId, BASE::Node* node, 
         updateGeometry(name, geometry, first, second, 0);
     }
     return true;
+}
+
+bool UpdateMapping::updateLevelOfDetail(const SmartPtr<MODEL::Object>& object) {
+    if (!object) return false;
+    m_currentObject = object.get();
+    return updateLodGeometries(object->getObjectId(), object.get(), false, false);
 }
 
 bool UpdateMapping::updateGeometry(std::string name, SmartPtr<BASE::Geometry> geometry, bool first,

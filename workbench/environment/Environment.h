@@ -4,6 +4,7 @@
 #include "globals/EnvironmentOptions.h"
 #include "globals/SmartObject.h"
 #include "globals/SmartPtr.h"
+#include "workbench/environment/Theme.h"
 
 #include <QColor>
 #include <QMap>
@@ -22,8 +23,6 @@ class GroundArea;
 }
 
 namespace Brenlix::WORKBENCH {
-
-struct Theme;
 
 /// What lies around the building: the sun, and the sky and the ground, which come from a theme of the server
 /// or are plain grey and a grid. For the thread of the user interface only.
@@ -113,6 +112,7 @@ protected:
     bool updateGroundAreaTheme();
 
 private:
+    void placeSunAtDefault();
     void showMovedSun();
     void showSun();
 
@@ -120,8 +120,8 @@ private:
     void setSwitch(bool& member, const char* key, bool value);
 
     bool loadTheme(const Theme& theme);
-    const Theme* findTheme(std::optional<int> id) const; ///< good until the themes are updated
-    bool isThemeAtHand();
+    std::optional<Theme> findTheme(std::optional<int> id) const; ///< a copy: a download runs events
+    bool isThemeAtHand() const; ///< fetches the current one again when its folder has gone
     void showGrid();
 
     bool m_initialized = false;

@@ -4,7 +4,6 @@
 
 #include <QCoreApplication>
 #include <QPointer>
-#include <atomic>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -60,7 +59,6 @@ private:
     static bool read(Job& job);
     void reportProgress();
 
-    std::atomic<bool> m_aborted{false};
     std::mutex m_progressMutex; ///< over what follows, while the workers run
     unsigned int m_numLoaded = 0;
     unsigned int m_numEntries = 0;

@@ -186,9 +186,10 @@ private:
 
     bool refuses(unsigned int token) const;
     void nameFloorplan();
-    void dropFloorplan(); ///< with all that the scene and the toolbox know of it
+    void dropFloorplan(); ///< takes it out of the scene and the collision data first
 
     LoadResult load(const QByteArray& data, bool isAutosave, bool spare);
+    void discardEverything();  ///< the floor plan, and all that the workspace's services know of it
     bool measureAndAnnounce(); ///< false when the user aborts
     void finishLoading(const ProjectLoader& loader);
 
@@ -199,6 +200,7 @@ private:
 
     SmartPtr<BASE::Light> findLight(const std::string& lightId) const;
 
+    void deleteAllCameras();
     void showSurroundings(bool fromAbove, bool fromInside);
     bool isViewerInside() const;
 

@@ -4,13 +4,15 @@
 #include "globals/LightTypes.h"
 #include "globals/SmartPtr.h"
 
+#include <QColor>
 #include <QVariant>
 #include <utility>
 #include <vector>
 
 namespace Brenlix::BASE {
+class Color;
 class Light;
-}
+} // namespace Brenlix::BASE
 
 /// What the project and the light commands both do with a light of the floor plan.
 namespace Brenlix::WORKBENCH {
@@ -18,6 +20,8 @@ namespace Brenlix::WORKBENCH {
 class WorkSpace;
 
 constexpr size_t MAX_LIGHTS = 7; ///< in one floor plan
+
+QColor toQColor(const BASE::Color& color); ///< opaque
 
 /// A white lamp at full power, with the attenuation of the presets.
 SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,

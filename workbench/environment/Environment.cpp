@@ -1,0 +1,85 @@
+#include "workbench/environment/Environment.h"
+
+#include "base/Light.h"
+#include "globals/ConfigManager.h"
+#include "globals/PresetManager.h"
+#include "model/GroundArea.h"
+
+namespace Brenlix::WORKBENCH {
+
+namespace {
+
+constexpr int DEFAULT_THEME = 0;
+
+constexpr const char* SETTINGS = "EnvironmentSettings";
+constexpr const char* GROUND_TRANSPARENT = "Ground_Transparent";
+constexpr const char* GROUND_VISIBLE = "Ground_Visible";
+constexpr const char* FORCE_VISIBLE = "Force_Environment_Visible";
+
+} // namespace
+
+Environment::Environment() = default;
+Environment::~Environment() = default;
+
+void Environment::initialize() {
+    updateEnvironmentThemes();
+    createSunLight();
+    createGroundArea();
+    m_themesAvailable = findTheme(DEFAULT_THEME).has_value();
+    if (m_themesAvailable) {
+        m_themeId = DEFAULT_THEME;
+        loadSwitches();
+    }
+    reset();
+    m_initialized = true; // only now: the first theme is loaded without lock and progress display
+}
+
+void Environment::reset() {
+    if (!m_sun) return;
+    m_ambientAttenuation = PresetManager::getPreset(E_PV_ENV_AMBIENT_ATTENUATION_FACTOR).toDouble();
+    placeSunAtDefault();
+    showMovedSun();
+    if (!setEnvironmentTheme(DEFAULT_THEME)) updateEnvironmentBehaviour();
+    updateGui();
+}
+
+void Environment::loadSwitches() {
+    ConfigManager& config = *ConfigManager::getInstance();
+    const bool areStored = config.hasSettingGroup(SETTINGS);
+    for (const auto& [key, value] :
+         {std::pair(GROUND_TRANSPARENT, &m_groundTransparent), std::pair(GROUND_VISIBLE, &m_groundVisible),
+          std::pair(FORCE_VISIBLE, &m_forceEnvironmentVisible)}) {
+        if (areStored)
+            *value = config.getSetting(SETTINGS, key).toBool();
+        else
+            config.setSetting(SETTINGS, key, *value);
+    }
+}
+
+void Environment::setSwitch(bool& member, const char* key, bool value) {
+    if (member == value) return;
+    member = value;
+    ConfigManager::getInstance()->setSetting(SETTINGS, key, value);
+    updateEnvironmentBehaviour();
+}
+
+void Environment::setForceEnvironmentVisible(bool force) {
+    setSwitch(m_forceEnvironmentVisible, FORCE_VISIBLE, force);
+}
+
+void Environment::setGroundPlaneTransparent(bool transparent) {
+    setSwitch(m_groundTransparent, GROUND_TRANSPARENT, transparent);
+}
+
+void Environment::setGroundPlaneVisible(bool visible) {
+    setSwitch(m_groundVisible, GROUND_VISIBLE, visible);
+}
+
+void Environment::setView(bool satelliteViewActive, bool environmentVisible) {
+    if (satelliteViewActive == m_satelliteViewActive && environmentVisible == m_environmentVisible) return;
+    m_satelliteViewActive = satelliteViewActive;
+    m_environmentVisible = environmentVisible;
+    updateEnvironmentBehaviour();
+}
+
+} // namespace Brenlix::WORKBENCH

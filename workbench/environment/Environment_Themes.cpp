@@ -1,0 +1,124 @@
+#include "workbench/environment/Environment.h"
+
+#include "globals/StateHandler.h"
+#include "rozozodozeri/EnvironmentThemeHandler.h"
+#include "workbench/ProgressProcess.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "wrapper/MaterialGenerator.h"
+
+#include <algorithm>
+
+namespace Brenlix::WORKBENCH {
+
+namespace {
+
+// The process of a project that is being loaded has these steps too.
+constexpr const char* DOWNLOAD_STEP = "step_download_environment";
+constexpr const char* TEXTURE_STEP = "step_load_texture";
+
+bool preloadTextures(const Theme& theme) {
+    const std::optional<std::string> sky = theme.findSky();
+    const std::optional<Theme::GroundTextures> ground = theme.findGround();
+    if (!sky || !ground) return false;
+
+    WRAPPER::MaterialGenerator generator(false);
+    generator.preloadTextures(*sky, BASE::TEXTURES::CUBE, false, true);
+    generator.preloadTextures(ground->diffuse, BASE::TEXTURES::TEXTURE_2D, true, true);
+    if (theme.hasNormal) generator.preloadTextures(ground->normal, BASE::TEXTURES::TEXTURE_2D, true, true);
+    return true;
+}
+
+bool download(const Theme& theme) {
+    return ROZOZODOZERI::EnvironmentThemeHandler().downloadTheme(theme.id);
+}
+
+bool loadWithProgress(const Theme& theme) {
+    StateHandler& progress = *StateHandler::getInstance();
+    progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_ACTIVE);
+    if (!download(theme)) return false;
+
+    constexpr unsigned int SKY_FACES = 6;
+    progress.setProgressStepState(TEXTURE_STEP, ProgressStep::E_PGS_ACTIVE);
+    if (ProgressStep* const step = progress.getActiveStep()) {
+        step->setProgressBarSteps(SKY_FACES + (theme.hasNormal ? 2 : 1));
+        step->setCurrentProgressBarStep(0);
+    }
+    if (!preloadTextures(theme)) return false;
+    progress.setProgressStepState(TEXTURE_STEP, ProgressStep::E_PGS_FINISHED);
+    return true;
+}
+
+} // namespace
+
+void Environment::updateEnvironmentThemes() {
+    const auto offered = ROZOZODOZERI::EnvironmentThemeHandler().getAllCachedEnvironments();
+    if (offered.empty()) {
+        m_themesAvailable = false;
+        return;
+    }
+    m_themes.clear();
+    for (const auto& [id, theme] : offered)
+        m_themes.push_back({id, theme->getName(), theme->getLocalPath(), theme->hasNormal(),
+                            theme->getGroundSize(), theme->getBaseSize()});
+}
+
+QMap<int, QString> Environment::getThemeList() const {
+    QMap<int, QString> names;
+    for (const Theme& theme : m_themes)
+        names.insert(theme.id, theme.name);
+    return names;
+}
+
+std::optional<Theme> Environment::findTheme(std::optional<int> id) const {
+    const auto found =
+        std::find_if(m_themes.begin(), m_themes.end(), [id](const Theme& theme) { return theme.id == id; });
+    return found == m_themes.end() ? std::nullopt : std::optional(*found);
+}
+
+bool Environment::setEnvironmentTheme(const std::string& name) {
+    for (const Theme& theme : m_themes)
+        if (theme.name.toStdString() == name) return setEnvironmentTheme(theme.id);
+    return false;
+}
+
+bool Environment::setEnvironmentTheme(int id) {
+    const std::optional<Theme> theme = findTheme(id);
+    if (!theme) {
+        for (const char* const step : {DOWNLOAD_STEP, TEXTURE_STEP})
+            StateHandler::getInstance()->setProgressStepState(step, ProgressStep::E_PGS_FINISHED);
+        return false;
+    }
+    if (!loadTheme(*theme)) return false;
+    m_themeId = id;
+    Q_EMIT environmentSetOption(E_EO_THEME, id);
+    updateEnvironmentBehaviour();
+    return true;
+}
+
+bool Environment::loadTheme(const Theme& theme) {
+    if (!m_initialized) return download(theme) && preloadTextures(theme);
+
+    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    WorkSpaceLock lock = workspace ? WorkSpaceLock::take(*workspace) : WorkSpaceLock();
+
+    StateHandler& progress = *StateHandler::getInstance();
+    std::optional<ProgressProcess> ownProcess;
+    if (progress.getProcessName().isEmpty()) {
+        ownProcess.emplace(tr("Umgebung laden"), false, false);
+        progress.addProgressStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER, tr("Umgebung herunterladen."),
+                                 {}, true, ProgressStep::E_PGS_WAITING);
+        progress.addProgressStep(TEXTURE_STEP, ProgressStep::E_PGT_STEPS, tr("Texturen laden."), {}, true,
+                                 ProgressStep::E_PGS_WAITING);
+    }
+    if (!loadWithProgress(theme)) return false;
+    if (lock) lock.markDirty();
+    return true;
+}
+
+bool Environment::isThemeAtHand() const {
+    const std::optional<Theme> theme = findTheme(m_themeId);
+    return m_themesAvailable && theme && (theme->isDownloaded() || download(*theme));
+}
+
+} // namespace Brenlix::WORKBENCH

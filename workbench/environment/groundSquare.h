@@ -1,0 +1,12 @@
+#pragma once
+
+#include "base/Geometry.h"
+#include "wrapper/SceneNames.h"
+
+namespace Brenlix::WORKBENCH {
+
+/// A level square around the origin that faces up, with one tile of a texture on it and no material yet. It
+/// is marked as that kind of ground.
+SmartPtr<BASE::Geometry> createGroundSquare(float edge, WRAPPER::GroundKind kind);
+
+} // namespace Brenlix::WORKBENCH

@@ -1,0 +1,93 @@
+#include "workbench/project/Project.h"
+
+#include "base/Light.h"
+#include "model/Floorplan.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/project/lights.h"
+#include "workbench/scene/WidgetManager.h"
+#include "wrapper/ForwardMapping.h"
+#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <QMessageBox>
+
+namespace Brenlix::WORKBENCH {
+
+SmartPtr<BASE::Light> Project::findLight(const std::string& lightId) const {
+    return m_floorplan ? m_floorplan->getLightById(lightId) : nullptr;
+}
+
+void Project::addLight(E_LightType type, BASE::Vector3 position) {
+    if (!m_floorplan) return;
+    if (m_floorplan->getLights().size() >= MAX_LIGHTS) {
+        QMessageBox::information(nullptr, tr("Information"),
+                                 tr("Mehr als 7 Lichtquellen können nicht im Raum angezeigt werden"));
+        return;
+    }
+    const SmartPtr<BASE::Light> light = createLamp(type, position, E_IT_BULB_200W);
+    if (!WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return;
+    m_floorplan->addLight(light);
+    addLightMarker(*m_workspace, light);
+    WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
+    announceLight(*m_workspace, *light);
+}
+
+void Project::addLightToRoomCenter(E_LightType type) {
+    addLight(type, ConstructionSpace::getInstance()->getRoomCenter());
+}
+
+void Project::activateLight(const std::string& lightId, bool on) {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    if (!light || light->isVisible() == on) return;
+    light->setVisibility(on);
+    WRAPPER::UpdateMapping::getInstance()->updateLight(light);
+    WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
+}
+
+void Project::removeLight(const std::string& lightId) {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    if (!light) return;
+    m_floorplan->removeLight(light);
+    m_workspace->setOption(E_LO_REMOVE, QString::fromStdString(lightId), {});
+    const bool wasInScene = WRAPPER::ForwardMapping::getInstance()->removeLight(lightId);
+    const bool hadMarker = WidgetManager::getInstance()->removeLightWidget(light);
+    if (wasInScene || hadMarker) WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
+}
+
+void Project::removeAllLights() {
+    if (!m_floorplan) return;
+    for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
+        WRAPPER::ForwardMapping::getInstance()->removeLight(light->getObjectId());
+        m_floorplan->removeLight(light);
+        m_workspace->setOption(E_LO_REMOVE, QString::fromStdString(light->getObjectId()), {});
+    }
+}
+
+bool Project::hasLight(const std::string& lightId) const {
+    return bool(findLight(lightId));
+}
+
+QColor Project::getLightColor(const std::string& lightId, bool* found) const {
+    *found = hasLight(lightId);
+    return getLightDiffuseColor(lightId);
+}
+
+QColor Project::getLightDiffuseColor(const std::string& lightId) const {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    return light ? toQColor(light->getLightColor(false)) : QColor();
+}
+
+QColor Project::getLightSpecularColor(const std::string& lightId) const {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    return light ? toQColor(light->getSpecularColor()) : QColor();
+}
+
+QVector3D Project::getPositionOfLight(const std::string& lightId, bool* found) const {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    *found = bool(light);
+    const BASE::Vector3 position = light ? light->getPosition() : BASE::Vector3();
+    return QVector3D(position.x(), position.y(), position.z());
+}
+
+} // namespace Brenlix::WORKBENCH

@@ -1,0 +1,59 @@
+#include "workbench/project/lights.h"
+
+#include "base/Light.h"
+#include "globals/PresetManager.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/scene/WidgetManager.h"
+
+namespace Brenlix::WORKBENCH {
+
+QColor toQColor(const BASE::Color& color) {
+    return QColor(color.red(), color.green(), color.blue());
+}
+
+SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
+                                 E_IlluminantType illuminant) {
+    const SmartPtr<BASE::Light> lamp = new BASE::Light;
+    lamp->setLightType(type);
+    lamp->setFilterColor(BASE::Color(), true);
+    lamp->setPosition(position);
+    lamp->setPowerScale(1.0f);
+    lamp->setConstAttenuation(PresetManager::getPreset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
+    lamp->setLinearAttenuation(PresetManager::getPreset(E_PV_LIGHT_LINEAR_ATTENUATION).toFloat());
+    lamp->setQuadraticAttenuation(PresetManager::getPreset(E_PV_LIGHT_QUADRATIC_ATTENUATION).toFloat());
+    lamp->setIlluminant(illuminant);
+    return lamp;
+}
+
+void addLightMarker(const WorkSpace& workspace, const SmartPtr<BASE::Light>& light) {
+    if (workspace.getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT)
+        WidgetManager::getInstance()->createLightWidgets({light});
+}
+
+LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& light) {
+    return {
+        {E_LO_CREATE, int(light.getLightType())},
+        {E_LO_NAME, QString::fromStdString(light.getName())},
+        {E_LO_VISIBLE, light.isVisible()},
+        {E_LO_CAST_SHADOW, light.getCastShadow()},
+        {E_LO_SELECTED, light.getObjectId() == workspace.getSelectedLight()},
+        {E_LO_ILLUMINANT, int(light.getIlluminant())},
+        {E_LO_POWER_SCALE, light.getPowerScale()},
+        {E_LO_INNER_ANGLE, light.getInnerAngle()},
+        {E_LO_OUTER_ANGLE, light.getOuterAngle()},
+        {E_LO_LONGITUDE, light.getLongitude()},
+        {E_LO_LATITUDE, light.getLatitude()},
+        {E_LO_TEMPERATURE, light.getTemperature()},
+        {E_LO_FALLOFF, int(light.getFalloff())},
+        {E_LO_FILTER_ENABLED, light.getFilterColorEnable()},
+        {E_LO_FILTER_COLOR, toQColor(light.getFilterColor())},
+    };
+}
+
+void announceLight(WorkSpace& workspace, const BASE::Light& light) {
+    const QString id = QString::fromStdString(light.getObjectId());
+    for (const auto& [option, value] : listLightOptions(workspace, light))
+        workspace.setOption(option, id, value);
+}
+
+} // namespace Brenlix::WORKBENCH
