@@ -18,9 +18,10 @@ RoomWidget::RoomWidget(E_WidgetType type, SmartPtr<BASE::Geometry> geometry,
 }
 
 void RoomWidget::setRoomGeometry(SmartPtr<BASE::Geometry> geometry) {
+    if (!geometry) return;
     m_roomGeometry = geometry;
     setGeometry(geometry);
-    geometry->addMaterialLayer(new BASE::MaterialLayer(m_material, 0));
+    geometry->setMaterialLayers({new BASE::MaterialLayer(m_material, 0)});
     adjustGeomHeight();
 }
 

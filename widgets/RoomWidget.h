@@ -9,7 +9,7 @@ class RoomWidget : public Widget {
     BRENLIX_OBJECT
 public:
     SmartPtr<BASE::Geometry> getRoomGeometry() const { return m_roomGeometry; }
-    /// Takes the geometry over: paints it and moves it to the widget's height.
+    /// Takes the geometry over: paints it and moves it to the widget's height. Null changes nothing.
     void setRoomGeometry(SmartPtr<BASE::Geometry> geometry);
 
     void setColor(const BASE::Color& color);

@@ -38,4 +38,14 @@ private:
     static WidgetFactory* __instance;
 };
 
+// For callers that know the class which the type stands for.
+template<typename W>
+SmartPtr<W> createGuide(E_WidgetType type) {
+    return static_cast<W*>(WidgetFactory::getInstance()->createWidget(type).get());
+}
+template<typename W>
+SmartPtr<W> createOverlay(E_OverlayWidgetType type) {
+    return static_cast<W*>(WidgetFactory::getInstance()->createOverlayWidget(type).get());
+}
+
 } // namespace Brenlix::WIDGETS

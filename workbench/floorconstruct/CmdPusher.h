@@ -44,7 +44,6 @@ protected:
     void pushValidatorCommands(Validator* validator);
 
 private:
-    SmartPtr<FloorConstruct> m_construct;
     SmartPtr<WORKBENCH::WorkSpace> m_workspace;
     SmartPtr<WORKBENCH::RedoUndoMacro> m_macro; ///< null while there is none
     unsigned int m_token = 0;

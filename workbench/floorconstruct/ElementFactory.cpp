@@ -23,13 +23,8 @@ constexpr float WALL_LINE_WIDTH = 10.0f;       // centimetres
 constexpr unsigned int LABEL_CHAR_HEIGHT = 18; // pixels
 
 template<typename W>
-SmartPtr<W> createWidget(E_WidgetType type) {
-    return static_cast<W*>(WidgetFactory::getInstance()->createWidget(type).get());
-}
-
-template<typename W>
 SmartPtr<W> createStrip(E_WidgetType type, bool visible) {
-    const SmartPtr<W> strip = createWidget<W>(type);
+    const SmartPtr<W> strip = createGuide<W>(type);
     strip->setShape(ElementFactory::createWallShape(WALL_LINE_WIDTH));
     strip->setVisibility(visible);
     return strip;
@@ -37,7 +32,7 @@ SmartPtr<W> createStrip(E_WidgetType type, bool visible) {
 
 template<typename L>
 SmartPtr<L> createLabel(E_OverlayWidgetType type) {
-    const SmartPtr<L> label = static_cast<L*>(WidgetFactory::getInstance()->createOverlayWidget(type).get());
+    const SmartPtr<L> label = createOverlay<L>(type);
     label->setVisible(false);
     label->setBackgroundVisibility(1.0);
     label->setBackgroundColor(COLORS::WHITE);
@@ -54,7 +49,7 @@ SmartPtr<ConstructPoint> ElementFactory::createConstructPoint(const BASE::Vector
     const SmartPtr<MODEL::WallPoint> wallPoint = new MODEL::WallPoint;
     wallPoint->setPos(position);
 
-    const auto marker = createWidget<WallPointWidget>(E_WT_WALL_POINT);
+    const auto marker = createGuide<WallPointWidget>(E_WT_WALL_POINT);
     const double size =
         ConstructionSpace::getInstance()->getUpdateEventHandler()->getRelativeWallPointWidgetScale();
     marker->setTranslation(toScene(position));

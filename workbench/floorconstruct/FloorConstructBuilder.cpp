@@ -87,8 +87,7 @@ void FloorConstructBuilder::shapeRoom() {
         edgeAt(i)->getBaseBoardWidget()->setShape(shapes.getBaseBoardShapes()[i]);
     }
 
-    const SmartPtr<WIDGETS::RoomWidget> room = static_cast<WIDGETS::RoomWidget*>(
-        WIDGETS::WidgetFactory::getInstance()->createWidget(WIDGETS::E_WT_ROOM).get());
+    const SmartPtr<WIDGETS::RoomWidget> room = WIDGETS::createGuide<WIDGETS::RoomWidget>(WIDGETS::E_WT_ROOM);
     room->setRoomGeometry(createFloor(shapes.getInnerWallPoints()));
     m_floorConstruct->setRoomWidget(room);
     m_floorConstruct->setArea(calculateArea());

@@ -2,6 +2,7 @@
 
 #include "widgets/LightWidget.h"
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -71,6 +72,8 @@ protected:
 
 private:
     bool isStatic(const SmartPtr<WIDGETS::Widget>& widget) const;
+    /// False when the scene has refused to let one go.
+    bool removeWidgetsIf(const std::function<bool(const SmartPtr<WIDGETS::Widget>&)>& matches);
 
     Widgets m_widgets;
     Widgets m_staticWidgets;

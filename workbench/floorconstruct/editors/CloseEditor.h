@@ -8,7 +8,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 /// Closes a sketch into a room with thick walls, base boards and a floor, and opens it again. Always records.
 class CloseEditor : public Editor {
 public:
-    using Editor::Editor;
+    CloseEditor(SmartPtr<FloorConstruct> construct, Validator* validator, bool);
 
     /// False, with nothing but red marks changed, below three corners, for corners in one place and for walls
     /// that fold back. Walls that cross give a room that is not valid.
@@ -19,7 +19,9 @@ public:
 
 private:
     void showWallLines(bool visible);
-    void showClosingLength(bool visible);
+    void showWalls(const ShapeGenerator& shapes);
+    SmartPtr<WIDGETS::RoomWidget> addRoomWidget(const std::vector<BASE::Vector2>& outline);
+    void removeRoomWidget();
     /// Without a room widget the drawing is a sketch.
     void setRoom(SmartPtr<WIDGETS::RoomWidget> widget, bool valid, float area);
 };

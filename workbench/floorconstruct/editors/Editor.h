@@ -13,6 +13,7 @@ class BaseBoardWidgetCmd;
 class ConstructEdgeCmd;
 class ConstructPointCmd;
 class FloorConstructCmd;
+class QuadWidgetCmd;
 class RoomWidgetCmd;
 class WallLengthOverlayWidgetCmd;
 class WallPointCmd;
@@ -27,6 +28,7 @@ class FloorConstructStateCmd;
 namespace Brenlix::FLOORCONSTRUCT {
 
 class FloorConstruct;
+class ShapeGenerator;
 class Validator;
 
 /// Gives the widgets and labels of the drawing their places, shapes and values during one edit, and records
@@ -114,7 +116,10 @@ protected:
     /// no walls that cross.
     void updateBaseBoardVisibility();
 
-    /// Moves the points of the model, one for each corner. Always recorded.
+    /// Gives the widget of a new command a shape and a visibility, shows it, and stores both for the redo.
+    static void setOutline(MODELCOMMANDS::QuadWidgetCmd& cmd, const BASE::BoundingBox2& shape, bool visible);
+
+    /// Moves the points of the model, one for each corner. Those that move are always recorded.
     void setWallPoints(const std::vector<BASE::Vector2>& positions);
 
     /// The mesh of the floor; empty when the last validation has found that there can be none.
@@ -148,8 +153,24 @@ protected:
     float m_baseBoardThickness;
 
 private:
-    /// Squares the end of a band between two distances from the edge, which count outwards.
-    void squareEnd(WIDGETS::QuadWidget& widget, unsigned int edgeIndex, bool atEnd, float inner, float outer);
+    /// Where a wall or a base board lies across its edge; distances count outwards.
+    struct Band {
+        float inner, outer;
+    };
+    Band wallBand() const { return {0.0f, m_wallThickness}; }
+    Band baseBoardBand() const { return {-m_baseBoardThickness, 0.0f}; }
+    BASE::BoundingBox2 withSquareEnd(BASE::BoundingBox2 shape, Band band, unsigned int edgeIndex,
+                                     bool atEnd) const;
+
+    /// Null when nothing is to be recorded.
+    template<typename Cmd>
+    CmdList<Cmd>* recording(CmdList<Cmd>& list, bool record) const {
+        return m_record && record ? &list : nullptr;
+    }
+
+    /// `startChanged` and `endChanged` tell at which of its corners the edge has a new neighbour.
+    void reshapeEdge(unsigned int edgeIndex, const ShapeGenerator& shapes, bool startChanged,
+                     bool endChanged);
 
     Validator* m_validator;
     bool m_record;

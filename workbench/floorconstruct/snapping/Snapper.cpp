@@ -61,8 +61,7 @@ bool Snapper::snapToLines(const std::vector<Line2>& lines, const Vector2& positi
 }
 
 SmartPtr<SnapLineWidget> Snapper::createSnapLineWidget() {
-    const SmartPtr<SnapLineWidget> widget = static_cast<SnapLineWidget*>(
-        WIDGETS::WidgetFactory::getInstance()->createWidget(WIDGETS::E_WT_SNAP_LINE).get());
+    const SmartPtr<SnapLineWidget> widget = WIDGETS::createGuide<SnapLineWidget>(WIDGETS::E_WT_SNAP_LINE);
     widget->setThickness(
         WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->getRelativeSnapLineStrength());
     widget->setVisibility(false);

@@ -1,0 +1,195 @@
+#include "workbench/floorconstruct/ConstructionSpace.h"
+
+#include "globals/MeasurementManager.h"
+#include "globals/PresetManager.h"
+#include "toolbox/Toolboxhelpers.h"
+#include "widgets/AreaOverlayWidget.h"
+#include "widgets/RoomWidget.h"
+#include "widgets/WidgetFactory.h"
+#include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
+#include "workbench/floorconstruct/ElementFactory.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/panel/GuiStateDelegate.h"
+#include "workbench/floorconstruct/panel/GuiStateEditor.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/WidgetManager.h"
+
+namespace Brenlix::WORKBENCH {
+
+using namespace FLOORCONSTRUCT;
+using namespace WIDGETS;
+
+namespace {
+
+constexpr const char* BOTTOM_LEVEL = "BottomLevel";
+constexpr const char* TOP_LEVEL = "TopLevel";
+
+void applyPresets(FloorConstruct& construct) {
+    construct.setWallThickness(PresetManager::getPreset(E_PV_WALL_STRENGTH).toFloat());
+    construct.setBaseBoardThickness(PresetManager::getPreset(E_PV_ENDSTRIP_STRENGTH).toFloat());
+    construct.setBaseBoardHeight(PresetManager::getPreset(E_PV_ENDSTRIP_HEIGHT).toFloat());
+    construct.setRoomHeight(PresetManager::getPreset(E_PV_ROOM_HEIGHT).toFloat());
+    construct.setBaseBoardsEnabled(PresetManager::getPreset(E_PV_SHOW_ENDSTRIPS).toBool());
+    construct.setTopPlanesEnabled(PresetManager::getPreset(E_PV_SHOW_TOP_PLANES).toBool());
+}
+
+void addPreviewWidget(const SmartPtr<Widget>& widget, E_WidgetState state) {
+    widget->setVisibility(false);
+    widget->setState(state);
+    WidgetManager::getInstance()->addWidget(widget, true);
+}
+
+/// The element factory has registered the label as one of the drawing, which would go with it.
+void keepAsPreview(const SmartPtr<OverlayWidget>& label, const char* name) {
+    OverlayWidgetManager& overlays = *OverlayWidgetManager::getInstance();
+    overlays.removeOverlayWidget(label);
+    label->setName(name);
+    label->setState(E_WS_SELECTED);
+    overlays.addOverlayWidget(label, true);
+}
+
+} // namespace
+
+ConstructionSpace* ConstructionSpace::_instance = nullptr;
+
+ConstructionSpace* ConstructionSpace::getInstance() {
+    if (!_instance) _instance = new ConstructionSpace;
+    return _instance;
+}
+
+ConstructionSpace::ConstructionSpace()
+    : _bottomLevel(new MODEL::Level(0.0, BOTTOM_LEVEL)),
+      _topLevel(new MODEL::Level(PresetManager::getPreset(E_PV_ROOM_HEIGHT).toFloat(), TOP_LEVEL)),
+      _floorConstruct(new FloorConstruct), _guiStateDelegate(std::make_unique<GuiStateDelegate>()),
+      _updateEventHandler(
+          std::make_unique<ConstructionSpaceUpdateEventHandler>(_staticElements, _floorConstruct)) {}
+
+ConstructionSpace::~ConstructionSpace() {
+    clear();
+    _instance = nullptr;
+}
+
+void ConstructionSpace::initialize() {
+    clear();
+    connect(MeasurementManager::getInstance(), &MeasurementManager::constructionMeasurementUnitChanged, this,
+            &ConstructionSpace::updateMeasurementUnit);
+    createStaticWidgets();
+    _updateEventHandler->undoRedoTriggered(); // the view may have had its size before
+}
+
+void ConstructionSpace::createStaticWidgets() {
+    constexpr float PREVIEW_WALL_WIDTH = 8.0f;
+
+    const SmartPtr<WallPointWidget> point = createGuide<WallPointWidget>(E_WT_WALL_POINT);
+    point->setName("STATIC_PREVIEW_WALLPOINT_WIDGET");
+    addPreviewWidget(point, E_WS_SELECTED);
+    _staticElements.previewPoint = new ConstructPoint({}, nullptr, point, nullptr);
+
+    _staticElements.markerWallPointWidget = createGuide<WallPointWidget>(E_WT_WALL_POINT);
+    addPreviewWidget(_staticElements.markerWallPointWidget, E_WS_NONE);
+
+    const SmartPtr<AngleOverlayWidget> angle = ElementFactory::createAngleOverlay();
+    keepAsPreview(angle, "STATIC_PREVIEW_ANGLE_OVERLAY_WIDGET");
+    _staticElements.previewAnglePoint = new ConstructPoint({}, nullptr, nullptr, angle);
+
+    const SmartPtr<WallLengthOverlayWidget> length = ElementFactory::createWallLengthOverlay();
+    keepAsPreview(length, "STATIC_PREVIEW_WALLLENGTH_OVERLAY_WIDGET");
+    const SmartPtr<WallWidget> line = createGuide<WallWidget>(E_WT_WALL);
+    line->setShape(ElementFactory::createWallShape(PREVIEW_WALL_WIDTH));
+    addPreviewWidget(line, E_WS_SELECTED);
+    _staticElements.previewEdge = new ConstructEdge(nullptr, line, nullptr, nullptr, length);
+}
+
+void ConstructionSpace::clear() {
+    removeFloorConstructElements();
+    _guiStateDelegate->constructVoidSelection();
+    if (const SmartPtr<AreaOverlayWidget> area = OverlayWidgetManager::getInstance()->getAreaLabel()) {
+        area->setShowArea(false);
+        area->setArea(0.0f);
+        OverlayWidgetManager::getInstance()->updateOverlayWidget(area);
+    }
+    _floorConstruct->clear();
+    applyPresets(*_floorConstruct);
+    if (_bottomLevel) _bottomLevel->setHeight(0.0);
+    if (_topLevel) _topLevel->setHeight(_floorConstruct->getRoomHeight());
+    _guiStateDelegate->isSketchChanged(true);
+    _snappingEnabled = true;
+}
+
+void ConstructionSpace::removeFloorConstructElements() {
+    WidgetManager& widgets = *WidgetManager::getInstance();
+    OverlayWidgetManager& overlays = *OverlayWidgetManager::getInstance();
+    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints()) {
+        widgets.removeWidget(point->getWallPointWidget());
+        overlays.removeOverlayWidget(point->getAngleOverlay());
+    }
+    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges()) {
+        widgets.removeWidget(edge->getWallWidget());
+        widgets.removeWidget(edge->getWallLineWidget());
+        widgets.removeWidget(edge->getBaseBoardWidget());
+        overlays.removeOverlayWidget(edge->getLengthOverlay());
+    }
+    widgets.removeWidget(_floorConstruct->getRoomWidget());
+}
+
+SmartPtr<FloorConstruct> ConstructionSpace::getFloorConstruct() const {
+    return _floorConstruct;
+}
+
+SmartPtr<MODEL::Level> ConstructionSpace::getBottomLevel() {
+    if (!_bottomLevel) _bottomLevel = new MODEL::Level(0.0, BOTTOM_LEVEL);
+    return _bottomLevel;
+}
+
+SmartPtr<MODEL::Level> ConstructionSpace::getTopLevel() {
+    if (!_topLevel) _topLevel = new MODEL::Level(_floorConstruct->getRoomHeight(), TOP_LEVEL);
+    return _topLevel;
+}
+
+void ConstructionSpace::setTopLevel(SmartPtr<MODEL::Level> level) {
+    _topLevel = level;
+    if (!level || level->getHeight() == double(_floorConstruct->getRoomHeight())) return;
+    _floorConstruct->setRoomHeight(float(level->getHeight()));
+    _guiStateDelegate->roomHeightChanged(_floorConstruct->getRoomHeight());
+}
+
+BASE::Vector3 ConstructionSpace::getRoomCenter() const {
+    if (_floorConstruct->getNumConstructPoints() < 3) return {};
+    const BASE::Vector2 centroid =
+        TOOLBOX::Toolboxhelpers::getPolygonCentroid(_floorConstruct->getPositions());
+    return {centroid.x(), float(_floorConstruct->getRoomHeight() * 2.0 / 3.0), centroid.y()};
+}
+
+void ConstructionSpace::updateGuiData() {
+    GuiStateEditor panel(_floorConstruct);
+    unsigned int index = 0;
+    if (_floorConstruct->getSelectedPointIdx(&index)) panel.updateConstructionPointGuiParam(index);
+    if (_floorConstruct->getSelectedEdgeIdx(&index)) panel.updateConstructionEdgeGuiParam(index);
+    if (_floorConstruct->isSelected()) panel.updateConstructionRoomGuiParam();
+}
+
+void ConstructionSpace::updateLanguage() {
+    if (const SmartPtr<AreaOverlayWidget> area = OverlayWidgetManager::getInstance()->getAreaLabel())
+        area->setDynamicText(QObject::tr("Grundfläche: %0"));
+    updateMeasurementUnit();
+}
+
+void ConstructionSpace::updateMeasurementUnit() {
+    // A label writes its text when it is given a value, also the one that it has.
+    OverlayWidgetManager& overlays = *OverlayWidgetManager::getInstance();
+    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints()) {
+        point->getAngleOverlay()->setAngle(point->getAngleOverlay()->getAngle());
+        overlays.updateOverlayWidget(point->getAngleOverlay());
+    }
+    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges()) {
+        edge->getLengthOverlay()->setWallLength(edge->getLengthOverlay()->getWallLength());
+        overlays.updateOverlayWidget(edge->getLengthOverlay());
+    }
+    if (const SmartPtr<AreaOverlayWidget> area = overlays.getAreaLabel()) {
+        area->setArea(area->getArea());
+        overlays.updateOverlayWidget(area);
+    }
+    overlays.updateUnitLabel();
+}
+
+} // namespace Brenlix::WORKBENCH

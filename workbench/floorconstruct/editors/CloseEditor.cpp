@@ -1,0 +1,97 @@
+#include "workbench/floorconstruct/editors/CloseEditor.h"
+
+#include "widgets/WidgetFactory.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ShapeGenerator.h"
+#include "workbench/floorconstruct/Validator.h"
+#include "workbench/floorconstruct/editors/editorCommands.h"
+#include "workbench/scene/WidgetManager.h"
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using WIDGETS::RoomWidget;
+
+CloseEditor::CloseEditor(SmartPtr<FloorConstruct> construct, Validator* validator, bool)
+    : Editor(construct, validator, true) {}
+
+bool CloseEditor::closeFloorConstruct() {
+    if (numPoints() < 3) return false;
+    Validator& validator = *getValidator();
+    const bool valid = validator.validate();
+    if (validator.hasSharpLines() || validator.hasSuperimposedPoints()) return false;
+
+    ShapeGenerator shapes(m_floorConstruct, 0.0f);
+    shapes.generateShapes(true);
+    setWallPoints(shapes.getWallPoints());
+    showWallLines(false);
+    showWalls(shapes);
+    showLengthOverlay(edgeAt(-1)->getLengthOverlay(), true);
+
+    const bool hasArea = !validator.hasCuttedWalls();
+    setRoom(addRoomWidget(shapes.getInnerWallPoints()), valid, hasArea ? calculateArea() : 0.0f);
+    if (hasArea) updateAreaOverlay(true);
+    return true;
+}
+
+void CloseEditor::openFloorConstruct() {
+    if (numPoints() < 3) return;
+    showWallLines(true);
+    for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
+        showWidget(edge->getWallWidget(), false);
+        showWidget(edge->getBaseBoardWidget(), false);
+    }
+    showLengthOverlay(edgeAt(-1)->getLengthOverlay(), false);
+    removeRoomWidget();
+    setRoom(nullptr, true, 0.0f);
+    updateAreaOverlay(false);
+}
+
+void CloseEditor::showWallLines(bool visible) {
+    // The line of the closing edge never shows.
+    for (unsigned int i = 0; i + 1 < numPoints(); ++i)
+        showWidget(edgeAt(i)->getWallLineWidget(), visible);
+}
+
+void CloseEditor::showWalls(const ShapeGenerator& shapes) {
+    const bool showsBoards = m_floorConstruct->getBaseBoardsEnabled() && !getValidator()->hasCuttedWalls();
+    for (unsigned int i = 0; i < numPoints(); ++i) {
+        setOutline(getWallWidgetCmds().record(edgeAt(i)->getWallWidget(), E_UOT_REBUILD),
+                   shapes.getWallShapes()[i], true);
+        setOutline(getBaseBoardWidgetCmds().record(edgeAt(i)->getBaseBoardWidget(), E_UOT_REBUILD),
+                   shapes.getBaseBoardShapes()[i], showsBoards);
+    }
+}
+
+SmartPtr<RoomWidget> CloseEditor::addRoomWidget(const std::vector<BASE::Vector2>& outline) {
+    const SmartPtr<RoomWidget> room = WIDGETS::createGuide<RoomWidget>(WIDGETS::E_WT_ROOM);
+    room->setRoomGeometry(createFloor(outline));
+    getRoomWidgetCmds().record(room, E_UOT_ADD);
+    WORKBENCH::WidgetManager::getInstance()->addWidget(room, false);
+    return room;
+}
+
+void CloseEditor::removeRoomWidget() {
+    const SmartPtr<RoomWidget> room = m_floorConstruct->getRoomWidget();
+    if (!room) return;
+    getRoomWidgetCmds().record(room, E_UOT_REMOVE);
+    WORKBENCH::WidgetManager::getInstance()->removeWidget(room);
+}
+
+void CloseEditor::setRoom(SmartPtr<RoomWidget> widget, bool valid, float area) {
+    const bool isSketch = !widget;
+    getFloorConstructStateCmds()
+        .record(WORKBENCH::ConstructionSpace::getInstance())
+        .setPostState(STATECOMMANDS::E_FCS_SKETCH, isSketch);
+
+    MODELCOMMANDS::FloorConstructCmd& cmd = getFloorConstructCmds().record(m_floorConstruct);
+    cmd.setPostIsSketch(isSketch);
+    cmd.setPostRoomWidget(widget);
+    cmd.setPostValid(valid);
+    cmd.setPostArea(area);
+    m_floorConstruct->setIsSketch(isSketch);
+    m_floorConstruct->setRoomWidget(widget);
+    m_floorConstruct->setValid(valid);
+    m_floorConstruct->setArea(area);
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

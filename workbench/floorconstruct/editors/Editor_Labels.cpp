@@ -1,0 +1,126 @@
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
+#include "workbench/floorconstruct/editors/Editor.h"
+#include "workbench/floorconstruct/editors/editorCommands.h"
+#include "workbench/floorconstruct/placement.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "wrapper/BackwardMapping.h"
+
+#include <QtMath>
+#include <algorithm>
+#include <cmath>
+
+namespace Brenlix::FLOORCONSTRUCT {
+
+using BASE::Vector2;
+using WORKBENCH::OverlayWidgetManager;
+using Point = SmartPtr<ConstructPoint>;
+
+namespace {
+
+constexpr float STRAIGHT_ANGLE = 180.0f;
+constexpr float NARROWEST_PLACED_ANGLE = 15.0f; ///< the label of a sharper corner would be too far away
+constexpr float LENGTH_LABEL_DISTANCE = 50.0f;  ///< from its edge, in centimetres
+
+Vector2 direction(const Point& from, const Point& to) {
+    return (to->getConstructionPoint() - from->getConstructionPoint()).normalized();
+}
+
+Vector2 rightOf(const Vector2& direction) {
+    return direction.getOrthogonal().negated();
+}
+
+/// In degrees, between two directions of length 1. Walls that fold back count as straight.
+float cornerAngle(const Vector2& a, const Vector2& b) {
+    constexpr float PARALLEL_TOLERANCE = 1e-5f;
+    if (std::abs(1.0f - std::abs(a * b)) < PARALLEL_TOLERANCE) return STRAIGHT_ANGLE;
+    return float(qRadiansToDegrees(std::atan2(double(std::abs(a.cross(b))), double(a * b))));
+}
+
+/// Of the circle around the label, in centimetres at the present zoom.
+float radiusOf(const WIDGETS::SceneTextWidget& label) {
+    const Vector2 text = WRAPPER::BackwardMapping::getInstance()->getTextSize(
+        label.getText(), label.getFontName(), label.getCharHeight());
+    const Vector2 frame(label.getWidth() - label.getTextWidth(), label.getHeight() - label.getTextHeight());
+    return 0.5f * (text + frame).length() *
+           WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->getScreenPixelUnitRatio();
+}
+
+/// From the corner to the centre of a circle of radius 1 that touches its walls.
+Vector2 labelOffset(const Point& point, const Point& previous, const Point& next, float angle) {
+    if (!previous && !next) return {0.0f, 1.0f};
+    if (!previous || !next) return rightOf(previous ? direction(previous, point) : direction(point, next));
+
+    const Vector2 back = direction(point, previous);
+    const Vector2 bisector =
+        angle == STRAIGHT_ANGLE ? rightOf(back) : (back + direction(point, next)).normalized();
+    return bisector / std::sin(qDegreesToRadians(0.5f * angle));
+}
+
+E_UpdateOperationType kindOf(bool update) {
+    return update ? E_UOT_UPDATE : E_UOT_NONE;
+}
+
+} // namespace
+
+void Editor::updateAngleOverlay(unsigned int pointIndex, bool update, bool record) {
+    // Of two points, each has the other one on one side only.
+    const bool hasPrevious = numPoints() > 2 || (numPoints() == 2 && pointIndex == 0);
+    const bool hasNext = numPoints() > 2 || (numPoints() == 2 && pointIndex != 0);
+    updateAngleOverlay(pointAt(pointIndex), hasPrevious ? pointAt(pointIndex - 1) : nullptr,
+                       hasNext ? pointAt(pointIndex + 1) : nullptr, update, record);
+}
+
+void Editor::updateAngleOverlay(Point point, Point previous, Point next, bool update, bool record) {
+    const SmartPtr<WIDGETS::AngleOverlayWidget> label = point->getAngleOverlay();
+    auto* const cmd = m_record && record ? &m_angleCmds.record(label, kindOf(update)) : nullptr;
+
+    const float angle =
+        previous && next ? cornerAngle(direction(point, previous), direction(point, next)) : 0.0f;
+    const float placedAngle = std::max(angle, NARROWEST_PLACED_ANGLE);
+    label->setAngle(placedAngle);
+    const Vector2 offset = labelOffset(point, previous, next, placedAngle) * radiusOf(*label);
+    if (angle != placedAngle) label->setAngle(angle);
+    label->setPosition(toScene(point->getConstructionPoint() + offset));
+
+    if (cmd) {
+        cmd->setPostAngle(angle);
+        cmd->setPostPosition(label->getPosition());
+    }
+    if (update) OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+}
+
+void Editor::updateLengthOverlay(unsigned int edgeIndex, bool update, bool record) {
+    updateLengthOverlay(edgeAt(edgeIndex), pointAt(edgeIndex), pointAt(edgeIndex + 1), update, record);
+}
+
+void Editor::updateLengthOverlay(SmartPtr<ConstructEdge> edge, Point start, Point end, bool update,
+                                 bool record) {
+    const SmartPtr<WIDGETS::WallLengthOverlayWidget> label = edge->getLengthOverlay();
+    const float length = start->getConstructionPoint().distance(end->getConstructionPoint());
+    const Vector2 middle = 0.5f * (start->getConstructionPoint() + end->getConstructionPoint());
+    const BASE::Vector3 anchor =
+        toScene(middle + direction(start, end).getOrthogonal() * LENGTH_LABEL_DISTANCE);
+    if (m_record && record) {
+        MODELCOMMANDS::WallLengthOverlayWidgetCmd& cmd = m_lengthCmds.record(label, kindOf(update));
+        cmd.setPostWallLength(length);
+        cmd.setPostPosition(anchor);
+    }
+    label->setWallLength(length);
+    label->setPosition(anchor);
+    if (update) OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+}
+
+void Editor::updateAreaOverlay(bool show) {
+    const SmartPtr<WIDGETS::AreaOverlayWidget> label = OverlayWidgetManager::getInstance()->getAreaLabel();
+    if (!label) return;
+    const float area = show ? calculateArea() : 0.0f;
+    MODELCOMMANDS::AreaOverlayWidgetCmd& cmd = m_areaCmds.record(label, E_UOT_UPDATE);
+    cmd.setPostArea(area);
+    cmd.setPostShowArea(show);
+    label->setArea(area);
+    label->setShowArea(show);
+    OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+}
+
+} // namespace Brenlix::FLOORCONSTRUCT

@@ -1,0 +1,74 @@
+#include "workbench/statecommands/UpdateCmd.h"
+
+#include "workbench/WorkSpace.h"
+#include "workbench/project/Project.h"
+#include "workbench/scene/UpdateHandler.h"
+
+namespace Brenlix::STATECOMMANDS {
+
+using WORKBENCH::UpdateHandler;
+
+namespace {
+
+E_UpdateOperationType merged(E_UpdateOperationType earlier, E_UpdateOperationType later) {
+    const auto comesOrGoes = [](E_UpdateOperationType kind) {
+        return kind == E_UOT_ADD || kind == E_UOT_REMOVE;
+    };
+    if (comesOrGoes(later)) return later;
+    if (comesOrGoes(earlier) || earlier == E_UOT_REBUILD) return earlier;
+    return later == E_UOT_UPDATE || later == E_UOT_REBUILD ? later : earlier;
+}
+
+E_UpdateOperationType inverse(E_UpdateOperationType operation) {
+    if (operation == E_UOT_ADD) return E_UOT_REMOVE;
+    return operation == E_UOT_REMOVE ? E_UOT_ADD : operation;
+}
+
+SmartPtr<WORKBENCH::Project> activeProject() {
+    const SmartPtr<WORKBENCH::WorkSpace> workspace = WORKBENCH::WorkSpace::getActiveWorkspace();
+    return workspace ? workspace->getProject() : nullptr;
+}
+
+} // namespace
+
+bool UpdateCmd::addAffectedObject(SmartPtr<BASE::BaseObject> object, E_UpdateOperationType operation) {
+    if (!object) return false;
+    const auto [entry, isNew] = m_positions.emplace(object.get(), m_affected.size());
+    if (isNew)
+        m_affected.emplace_back(object, operation);
+    else
+        m_affected[entry->second].second = merged(m_affected[entry->second].second, operation);
+    return true;
+}
+
+bool UpdateCmd::isValid() const {
+    return refreshes(ON_REDO) || refreshes(ON_UNDO);
+}
+
+void UpdateCmd::undo() {
+    if (!m_isUndone && refreshes(ON_UNDO)) {
+        for (auto change = m_affected.rbegin(); change != m_affected.rend(); ++change)
+            UpdateHandler::getInstance()->updateObject({change->first, inverse(change->second)}, false);
+        UpdateHandler::getInstance()->updateRenderFrame();
+    }
+    if (const SmartPtr<WORKBENCH::Project> project = activeProject()) {
+        m_wasDirty = project->isDirty(false);
+        m_projectVersion = project->getProjectVersion();
+        project->setDirty(true);
+    }
+    m_isUndone = true;
+}
+
+void UpdateCmd::redo() {
+    if (m_isUndone && refreshes(ON_REDO)) {
+        for (const T_AffectedObj& change : m_affected)
+            UpdateHandler::getInstance()->updateObject(change, false);
+        UpdateHandler::getInstance()->updateRenderFrame();
+    }
+    // What has been saved since the undo lacks this change.
+    if (const SmartPtr<WORKBENCH::Project> project = activeProject())
+        project->setDirty(m_wasDirty || project->getProjectVersion() != m_projectVersion);
+    m_isUndone = false;
+}
+
+} // namespace Brenlix::STATECOMMANDS
