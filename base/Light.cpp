@@ -108,7 +108,8 @@ bool Light::setLightType(const E_LightType& type) {
 }
 
 bool Light::setDirection(const Vector3& direction) {
-    const Vector3 unit = direction.normalized();
+    // Normalising once more could change the last bit, with every save and load anew.
+    const Vector3 unit = std::abs(direction.length() - 1.0f) < 1e-6f ? direction : direction.normalized();
     if (!(unit.length() > 0.0f)) return false;
     m_direction = unit;
     m_latitude = convertVectorToLatitude(unit);

@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QObject>
+#include <cmath>
 #include <ctime>
 
 namespace Brenlix::BASE {
@@ -31,7 +32,10 @@ SmartPtr<Material> Material::createCopy() const {
 void Material::setMirrorNormal(const Vector3& normal) {
     // Not `normalized`, which takes away the direction of much longer vectors.
     const float length = normal.length();
-    if (length >= 1e-10f) m_look.mirrorNormal = normal / length;
+    if (std::abs(length - 1.0f) < 1e-6f) // to the last bit, so that a loaded normal is the saved one
+        m_look.mirrorNormal = normal;
+    else if (length >= 1e-10f)
+        m_look.mirrorNormal = normal / length;
 }
 
 void Material::setTexturePath(const std::string& directory) {

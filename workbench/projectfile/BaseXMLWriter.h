@@ -59,7 +59,13 @@ protected:
     void writeValue(const QString& tag, const BASE::Color& color);
     void writeValue(const QString& tag, const BASE::Vector2& vector);
     void writeValue(const QString& tag, const BASE::Vector3& vector);
-    void writeVector(const QString& tag, double x, double y, double z);
+    template<typename Number>
+    void writeVector(const QString& tag, const Number& x, const Number& y, const Number& z) {
+        const Element element(*this, tag);
+        writeAttribute("x", x);
+        writeAttribute("y", y);
+        writeAttribute("z", z);
+    }
 
     /// A container with what `write` makes of each item; nothing when there are none.
     template<typename Items, typename Write>

@@ -35,7 +35,6 @@ public:
 
 private:
     ROZOZODOZERI::MaterialMetaData* getMetaData(const QString& catalogId); ///< valid ones, or null
-    SmartPtr<BASE::Material> readFile(const QString& path);
 
     QHash<QString, ROZOZODOZERI::MaterialMetaData*> m_metaData; ///< by catalog id; not owned
     QHash<QString, SmartPtr<BASE::Material>> m_materials;       ///< by path; null for an unreadable file

@@ -34,6 +34,9 @@ public:
 
     using TextureReader = std::function<SmartPtr<BASE::Texture>(const QDomElement&)>;
 
+    /// An attribute that is true as "true" or "1", in exactly these letters.
+    static bool readSwitch(const QDomElement& element, const QString& attribute);
+
     /// All of an inline material.
     static void readProperties(const QDomElement& element, BASE::Material& material, bool generateName,
                                const TextureReader& textureReader);
@@ -48,6 +51,7 @@ protected:
 private:
     bool parseData();
     void openLog(const QString& name);
+    void placeTextures();
 
     std::unique_ptr<Log> m_ownLog;
     Log* m_log = nullptr; ///< may stay null

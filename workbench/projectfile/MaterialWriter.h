@@ -18,12 +18,14 @@ public:
 protected:
     /// A material that came from a material file is only referred to.
     void writeMaterial(const BASE::Material& material);
-    void writeTexture(const QString& tag, const BASE::Texture& texture, const QString& fileName);
+    /// File name and purpose are given as the texture's reader will make them.
+    void writeTexture(const QString& tag, const BASE::Texture& texture, const QString& fileName,
+                      BASE::E_TexturePurpose purpose);
+    void writeEnumeration(const QString& tag, const EnumNames& names, int value); ///< if it has a name
 
 private:
     void writeSizes(const BASE::Material& material);
     void writeProperties(const BASE::Material& material);
-    void writeEnumeration(const QString& tag, const EnumNames& names, int value);
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -1,0 +1,13 @@
+#pragma once
+
+class QByteArray;
+class QString;
+
+namespace Brenlix::WORKBENCH {
+
+enum class Validity { VALID, INVALID, NO_SCHEMA };
+
+/// Checks a document against the server's schema of that name. What is wrong goes to the active log.
+Validity checkAgainstSchema(const QByteArray& document, const QString& schemaName);
+
+} // namespace Brenlix::WORKBENCH
