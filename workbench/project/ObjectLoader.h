@@ -1,5 +1,6 @@
 #pragma once
 
+#include "globals/ProgressStep.h"
 #include "globals/SmartPtr.h"
 
 #include <QCoreApplication>
@@ -7,10 +8,6 @@
 #include <mutex>
 #include <string>
 #include <vector>
-
-namespace Brenlix {
-class ProgressStep;
-}
 
 namespace Brenlix::BASE {
 class Geometry;
@@ -57,7 +54,10 @@ private:
 
     bool loadModel(Job& job); ///< on any thread; it touches nothing of the building
     static bool read(Job& job);
+
+    void startProgress(unsigned int numEntries);
     void reportProgress();
+    void finishProgress();
 
     std::mutex m_progressMutex; ///< over what follows, while the workers run
     unsigned int m_numLoaded = 0;

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "base/Scaling.h"
+
+#include <optional>
+
+namespace Brenlix::BASE {
+class Geometry;
+}
+
+namespace Brenlix::MODEL {
+class Object;
+}
+
+namespace Brenlix::ROZOZODOZERI {
+class ModelMetaData;
+}
+
+namespace Brenlix::WORKBENCH {
+
+/// The size that a model is given when it is read, since its file may be in any unit: that which the catalog
+/// names, or else one that can be seen and fits on the object's wall or into a room.
+///
+/// It takes what it needs of the building when it is made, and can then be applied on any thread.
+class ModelFit {
+public:
+    ModelFit(const MODEL::Object& object, const ROZOZODOZERI::ModelMetaData* metaData); ///< may be null
+
+    void apply(BASE::Geometry& geometry) const; ///< also centres it on the origin
+
+private:
+    struct WallSize {
+        double length;
+        double height;
+    };
+
+    BASE::Scaling scalingFor(const BASE::Vector3& size) const;
+    double uniformFactorFor(const BASE::Vector3& size) const;
+
+    // In centimetres.
+    std::optional<BASE::Vector3> m_catalogSize;
+    std::optional<WallSize> m_wall;
+};
+
+} // namespace Brenlix::WORKBENCH

@@ -1,0 +1,224 @@
+#include "workbench/project/Project.h"
+
+#include "base/Light.h"
+#include "globals/DataFileReader.h"
+#include "globals/PassPhrase.h"
+#include "globals/StateHandler.h"
+#include "globals/logging.h"
+#include "model/EndStrip.h"
+#include "model/Floorplan.h"
+#include "model/Level.h"
+#include "model/ModelParser.h"
+#include "model/Object.h"
+#include "model/Wall.h"
+#include "model/WallPoint.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/ProjectHandler.h"
+#include "toolbox/BreakthroughCollisionHandler.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/MeasurementHandler.h"
+#include "toolbox/ModelHelper.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/environment/Environment.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/project/ProjectLoader.h"
+#include "workbench/project/lights.h"
+#include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/WidgetManager.h"
+#include "wrapper/ForwardMapping.h"
+#include "wrapper/SceneRenderingManager.h"
+
+#include <QFileInfo>
+#include <QScopeGuard>
+
+namespace Brenlix::WORKBENCH {
+
+using FLOORCONSTRUCT::FloorConstruct;
+
+namespace {
+
+constexpr const char* SCENE_STEP = "step_create_scene";
+constexpr const char* ABORTED = "Aborted.";
+constexpr const char* NOT_MAPPED = "Project could not be mapped.";
+
+bool wasAborted() {
+    return StateHandler::getInstance()->wasAborted();
+}
+
+/// The lowest level, and as the top one the level that was the lowest before it, or else the second.
+void takeOverLevels(ConstructionSpace& space, const std::vector<SmartPtr<MODEL::Level>>& levels) {
+    if (levels.size() < 2) return space.getFloorConstruct()->setRoomHeight(0.0f);
+    SmartPtr<MODEL::Level> bottom = levels[0], top = levels[1];
+    for (const SmartPtr<MODEL::Level>& level : levels)
+        if (level->getHeight() < bottom->getHeight()) top = std::exchange(bottom, level);
+    space.setBottomLevel(bottom);
+    space.setTopLevel(top);
+    space.getFloorConstruct()->setRoomHeight(static_cast<float>(top->getHeight() - bottom->getHeight()));
+}
+
+void takeOverWall(FloorConstruct& construct, const MODEL::Wall& wall) {
+    construct.setWallThickness(static_cast<float>(wall.getRightThickness() + wall.getLeftThickness()));
+    const auto faces = wall.getPlanesByType(MODEL::E_PLANE_INNERWALL);
+    if (faces.empty() || faces.front()->getEndStrips().empty()) return;
+    const MODEL::EndStrip& board = *faces.front()->getEndStrips().front();
+    construct.setBaseBoardHeight(static_cast<float>(board.getHeight()));
+    construct.setBaseBoardThickness(static_cast<float>(board.getStrength()));
+    construct.setBaseBoardsEnabled(board.getVisibility());
+}
+
+/// Gives the construction the settings with which the floor plan was built.
+void takeOverSettings(ConstructionSpace& space, MODEL::Floorplan& floorplan) {
+    takeOverLevels(space, floorplan.getLevels());
+    FloorConstruct& construct = *space.getFloorConstruct();
+    const bool isSketch = floorplan.getRooms().empty();
+    if (isSketch)
+        floorplan.setWallPoints({}); // they are the construction's until a room is built
+    else if (!floorplan.getWalls().empty())
+        takeOverWall(construct, *floorplan.getWalls().front());
+    construct.setIsSketch(isSketch);
+    construct.setDirty(isSketch);
+}
+
+void measure(const SmartPtr<MODEL::Object>& object) {
+    constexpr const char* GROUP = "distance";
+    if (object->existAttributeGroup(GROUP)) return;
+    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
+        object->getAttributeGroup(GROUP).addAttribute(BASE::Attribute(name, 0.0, true));
+    TOOLBOX::MeasurementHandler::getInstance()->update(object);
+}
+
+bool belongsToCurrentUser(const std::string& projectId) {
+    using namespace ROZOZODOZERI;
+    const User owner = ProjectHandler().getProjectOwner(QString::fromStdString(projectId));
+    return owner.getName() == ConnectionManager::getInstance()->getStateHandler()->getCurrentUser().getName();
+}
+
+} // namespace
+
+Project::LoadResult Project::loadModel(const QString& fileName, bool isAutosave, unsigned int token,
+                                       bool spare) {
+    const QFileInfo info(fileName);
+    if (!info.exists()) {
+        logError("Could not load the file " + fileName + " because the file could not be found.");
+        return {false, "File not found."};
+    }
+    if (info.suffix().contains("vpk", Qt::CaseInsensitive)) {
+        const DataFileReader archive(fileName, passPhrase(PassPhrase::PROJECT_ARCHIVE));
+        return loadModel(archive.getContentOfArchivedFile("project_data"), isAutosave, token, spare);
+    }
+    QFile file(info.absoluteFilePath());
+    if (!file.open(QIODevice::ReadOnly)) {
+        logError("Could not load the file " + fileName + " because the file could not be opened.");
+        return {false, "File could not be read."};
+    }
+    return loadModel(file.readAll(), isAutosave, token, spare);
+}
+
+Project::LoadResult Project::loadModel(const QByteArray& data, bool isAutosave, unsigned int token,
+                                       bool spare) {
+    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(*m_workspace, token);
+    if (!lock) return {false, "Workspace is locked."};
+    if (data.isEmpty()) {
+        logError("Can't load empty data.");
+        return {false, "Data are empty."};
+    }
+    const LoadResult result = load(data, isAutosave, spare);
+    lock.release();
+    if (result.first) m_workspace->setHasRoom();
+    return result;
+}
+
+Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool spare) {
+    discardEverything(); // first: display names are unique, and the new project may want the same ones
+
+    const SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
+    ConstructionSpace& space = *ConstructionSpace::getInstance();
+    ProjectLoader loader(&space, data, isAutosave, floorplan, m_workspace->getEnvironment(), spare);
+    auto undoLoad = qScopeGuard([&] {
+        m_floorplan = floorplan;
+        discardEverything();
+        NAVIGATION::NavigationHandler::getInstance()->resetAll();
+    });
+
+    const bool wasRead = loader.loadProject();
+    m_document.lastEditClientVersion = loader.getReadClientVersion();
+    if (wasAborted()) return {false, ABORTED};
+    if (!wasRead) return {false, loader.getError()};
+    takeOverSettings(space, *floorplan);
+    setDirty(false);
+    if (wasAborted()) return {false, ABORTED};
+
+    StateHandler::getInstance()->setProgressStepState(SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
+    TOOLBOX::ModelHelper::setFloorplanOuterWallsVisible(floorplan, m_outerWallsVisible);
+    const bool wasMapped = WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(floorplan);
+    if (wasAborted()) return {false, ABORTED};
+    if (!wasMapped) return {false, NOT_MAPPED};
+
+    m_floorplan = floorplan; // not sooner: a camera that moves meanwhile would update what isn't mapped
+    if (!measureAndAnnounce()) return {false, ABORTED};
+
+    undoLoad.dismiss();
+    finishLoading(loader);
+    return {true, NOT_MAPPED};
+}
+
+void Project::discardEverything() {
+    ConstructionSpace::getInstance()->clear();
+    if (m_floorplan)
+        for (const SmartPtr<BASE::Light>& light : m_floorplan->getLights())
+            WidgetManager::getInstance()->removeLightWidget(light);
+    TOOLBOX::BreakthroughCollisionHandler::getInstance()->clear();
+    TOOLBOX::MeasurementHandler::getInstance()->clear();
+    m_workspace->getModelRegistry()->clear();
+    dropFloorplan();
+}
+
+bool Project::measureAndAnnounce() {
+    TOOLBOX::CollisionHandler::getInstance()->addFloorplan(m_floorplan);
+    TOOLBOX::BreakthroughCollisionHandler::getInstance()->addFloorplan(m_floorplan);
+    TOOLBOX::MeasurementHandler::getInstance()->addFloorplan(m_floorplan);
+
+    MODEL::ModelParser parser(m_floorplan);
+    for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
+        if (wasAborted()) return false;
+        measure(object);
+    }
+    for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
+        if (wasAborted()) return false;
+        announceLight(*m_workspace, *light);
+    }
+    return true;
+}
+
+void Project::finishLoading(const ProjectLoader& loader) {
+    // Only now: with the loaded id and less than the loaded plan, a save would destroy the stored project.
+    m_document.creationDate = loader.getReadCreationDate();
+    m_document.id = loader.getProjectId();
+    m_document.version = loader.getReadProjectVersion();
+    const QString name = loader.getProjectName();
+    setProjectFileName(name.isEmpty() ? QString::fromStdString(m_floorplan->getName()) : name, false);
+
+    if (const auto* const navigation = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation())
+        m_workspace->handleCameraPositionChanged(navigation->getCameraPosition(), navigation->getMetapher());
+    WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
+
+    StateHandler& state = *StateHandler::getInstance();
+    state.setProgressStepState(SCENE_STEP, ProgressStep::E_PGS_FINISHED);
+    constexpr int MESSAGE_TIME = 5000, UNTIL_THE_NEXT = 0; // milliseconds
+    if (loader.getNumLeftOut() == 0)
+        state.newStatusMessage(tr("Projekt erfolgreich geladen."), E_ST_DONE, MESSAGE_TIME);
+    else
+        state.newStatusMessage(tr("Projekt unvollständig geladen. Im Katalog nicht verfügbare Artikel: %1")
+                                   .arg(loader.getNumLeftOut()),
+                               E_ST_ERROR, UNTIL_THE_NEXT);
+
+    setDirty(false);
+    if (loader.wasConverted() && belongsToCurrentUser(m_document.id)) setDirty(true);
+}
+
+} // namespace Brenlix::WORKBENCH

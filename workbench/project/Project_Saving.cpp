@@ -1,0 +1,114 @@
+#include "workbench/project/Project.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/logging.h"
+#include "model/Floorplan.h"
+#include "model/WallPoint.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/environment/Environment.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+
+namespace Brenlix::WORKBENCH {
+
+using ProjectData = ModelWriter::S_ProjectData;
+
+namespace {
+
+/// Until a room is built, what the user has drawn is in the construction alone. While this lives, the floor
+/// plan lists those corners, at the places where they are drawn.
+class SketchInFloorplan {
+public:
+    explicit SketchInFloorplan(const SmartPtr<MODEL::Floorplan>& floorplan) : m_floorplan(floorplan) {
+        if (!floorplan || !floorplan->getRooms().empty()) return;
+        const auto construct = ConstructionSpace::getInstance()->getFloorConstruct();
+        const std::vector<SmartPtr<MODEL::WallPoint>> points = construct->getWallPoints();
+        const std::vector<BASE::Vector2> positions = construct->getPositions();
+        for (size_t i = 0; i < points.size(); ++i) {
+            m_corners.push_back({points[i], points[i]->getPos(), floorplan->addWallPoint(points[i])});
+            points[i]->setPos(positions[i]);
+        }
+    }
+    ~SketchInFloorplan() {
+        for (const Corner& corner : m_corners) {
+            corner.point->setPos(corner.position);
+            if (corner.wasAdded) m_floorplan->removeWallPoint(corner.point);
+        }
+    }
+    SketchInFloorplan(const SketchInFloorplan&) = delete;
+    SketchInFloorplan& operator=(const SketchInFloorplan&) = delete;
+
+private:
+    struct Corner {
+        SmartPtr<MODEL::WallPoint> point;
+        BASE::Vector2 position; ///< as it was
+        bool wasAdded;
+    };
+
+    const SmartPtr<MODEL::Floorplan> m_floorplan;
+    std::vector<Corner> m_corners;
+};
+
+/// Any other dot belongs to the name: "Haus 2.0".
+QString withoutArchiveSuffix(const QString& fileName) {
+    for (const E_FileSuffixType type : {E_FST_PROJECT, E_FST_AUTOSAVE}) {
+        const QString suffix = ConfigManager::getFileSuffix(type);
+        if (fileName.endsWith(suffix, Qt::CaseInsensitive)) return fileName.chopped(suffix.size());
+    }
+    return fileName;
+}
+
+} // namespace
+
+ProjectData Project::writeModel(const QString& fileName, unsigned int token, bool isAutosave) {
+    return save(fileName, token, isAutosave, false);
+}
+
+ProjectData Project::createModelData(const QString& fileName, unsigned int token, bool isAutosave) {
+    return save(fileName, token, isAutosave, true);
+}
+
+bool Project::forceWriteModel(const QString& fileName) {
+    return !write(fileName, false).error;
+}
+
+ProjectData Project::save(const QString& fileName, unsigned int token, bool isAutosave, bool validate) {
+    const WorkSpaceLock lock =
+        m_floorplan ? WorkSpaceLock::takeOrShare(*m_workspace, token) : WorkSpaceLock();
+    if (!lock) return ProjectData({}, {}, true, {});
+    if (!isAutosave) {
+        m_document.fileName = withoutArchiveSuffix(fileName);
+        m_document.hasFile = true;
+    }
+    const ProjectData data = write(fileName, validate);
+    if (!data.error) markSaved(isAutosave);
+    return data;
+}
+
+ProjectData Project::write(const QString& fileName, bool validate) {
+    nameFloorplan();
+    ModelWriter writer(fileName, m_document.id, validate, m_document.creationDate, m_document.version + 1);
+    writer.setProjectName(m_document.fileName);
+    const bool wasWritten = [&] {
+        const SketchInFloorplan sketch(m_floorplan);
+        return writer.writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
+    }();
+
+    ProjectData data = writer.getProjectData();
+    if (!wasWritten && data.message.isEmpty()) data.message = "Could not save floorplan.";
+    if (data.projectXml.isEmpty()) logError("An error occured while saving the project.");
+    data.error = data.error || !wasWritten || data.projectXml.isEmpty();
+    return data;
+}
+
+void Project::markSaved(bool isAutosave) {
+    if (isAutosave) {
+        m_document.dirtySinceAutosave = false;
+    } else if (std::exchange(m_document.dirty, false)) {
+        Q_EMIT projectClean();
+        ++m_document.version;
+    }
+}
+
+} // namespace Brenlix::WORKBENCH
