@@ -1,0 +1,58 @@
+#pragma once
+
+#include "base/CameraCubeMap.h"
+#include "base/VrItem.h"
+#include "globals/SmartPtr.h"
+
+#include <QImage>
+#include <QString>
+#include <QVector>
+#include <map>
+#include <set>
+
+namespace Brenlix::WORKBENCH {
+
+class WorkSpace;
+
+/// Makes the map by which the web page of a 360-degree view knows which article of the catalog a visitor
+/// points at: for each index colour in sight, the object or material, its direction and its distance.
+///
+/// Made for one view, while the scene and the camera are still as they were for its images.
+class JsonIdMapGenerator {
+public:
+    /// Both lists show the faces of one cube map, in the order of `E_CubeSide`: taken at the navigation's
+    /// camera, or else in the middle of the room. Without index images all articles count as seen; with
+    /// another number than six, the map has no centroids.
+    JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
+                       const QVector<QImage>& indexImages, bool useNavigation);
+    ~JsonIdMapGenerator();
+
+    QString getBaseObjectIDMap(); ///< one statement of JavaScript
+
+    /// After the map has been made, with the marks on the objects that the presets ask for.
+    QVector<QImage> getColorImages() const { return m_colorImages; }
+
+private:
+    void createCamerasCubeMap();
+    std::set<unsigned int> collectImageColors() const;
+    void generateColorIndexItemMap();
+    BASE::VrItem fillVrItem(const std::string& objectId, BASE::E_CatalogType type,
+                            unsigned int catalogId) const;
+    void calculateObjectCentroidParameter();
+    QString convertObjectIDMapToJSONObjectString() const;
+
+    void paintMarks();
+    void paintPoint(const BASE::Vector2& angles, Qt::GlobalColor color);
+    void paintBox(const std::vector<BASE::Vector2>& cornerAngles);
+    BASE::Vector2 calculateUV(const BASE::Vector2& angles, E_CubeSide* side) const;
+    QImage* colorImageOf(E_CubeSide side); ///< null when there is none
+
+    SmartPtr<WorkSpace> m_workspace;
+    QVector<QImage> m_colorImages;
+    QVector<QImage> m_indexImages; ///< without the null ones
+    bool m_useNavigation;
+    BASE::CameraCubeMap m_cube;
+    std::map<unsigned int, BASE::VrItem> m_items; ///< by packed colour: so by red, then green, then blue
+};
+
+} // namespace Brenlix::WORKBENCH

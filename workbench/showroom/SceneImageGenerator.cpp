@@ -1,0 +1,221 @@
+#include "workbench/showroom/SceneImageGenerator.h"
+
+#include "base/Camera.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/environment/Environment.h"
+#include "workbench/project/Project.h"
+#include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/WidgetManager.h"
+#include "workbench/showroom/cubeCameras.h"
+#include "wrapper/BackwardMapping.h"
+#include "wrapper/ImageRenderer.h"
+#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/UpdateMapping.h"
+
+#include <QScopeGuard>
+
+namespace Brenlix::WORKBENCH {
+
+using Images = SceneImageGenerator::Images;
+
+namespace {
+
+constexpr double RIGHT_ANGLE = 90.0;
+
+QSize screenSize() {
+    WRAPPER::BackwardMapping& mapping = *WRAPPER::BackwardMapping::getInstance();
+    return {mapping.getScreenWidth(), mapping.getScreenHeight()};
+}
+
+QSize cutToAspectRatio(const QSize& size, double ratio) {
+    if (!(ratio > 0.0)) return size;
+    if (ratio > double(size.width()) / size.height()) return {size.width(), qRound(size.width() / ratio)};
+    return {qRound(size.height() * ratio), size.height()};
+}
+
+QSize enlargedTo(const QSize& size, unsigned int minWidth, unsigned int minHeight) {
+    return size * std::max({1.0, double(minWidth) / size.width(), double(minHeight) / size.height()});
+}
+
+BASE::Vector3 vector(double x, double y, double z) {
+    return BASE::Translation(x, y, z).toVector3();
+}
+
+BASE::Camera viewOf(const NAVIGATION::Navigation& navigation) {
+    const NAVIGATION::AdjustmentSettings view = navigation.getAdjustmentSettings();
+    const bool isFromAbove = navigation.getMetapher() == NAVIGATION::E_NM_SATELLITE;
+    const double pitch = isFromAbove ? RIGHT_ANGLE : std::clamp(view.pitch, -RIGHT_ANGLE, RIGHT_ANGLE);
+    const BASE::Quaternion orientation = BASE::Quaternion::fromAxisOrder(E_AO_YXY, 0, -pitch, -view.yaw);
+
+    BASE::Camera camera;
+    camera.setPositon(vector(view.x, view.y, view.z));
+    camera.setDirection(orientation.rotate({0, 0, -1}));
+    camera.setUp(orientation.rotate({0, 1, 0}));
+    camera.setFieldOfView(view.fieldOfView);
+    camera.setOrthographic(isFromAbove);
+    camera.setOrthographicSize({float(view.orthographicWidth), float(view.orthographicHeight)});
+    return camera;
+}
+
+// Each of these puts back what it changed when its result ends.
+
+[[nodiscard]] auto hideSelection(WorkSpace& workspace) {
+    const std::vector<BASE::BaseObjectPtr> selected = workspace.getAllSelected();
+    for (const BASE::BaseObjectPtr& object : selected)
+        workspace.deselect(object);
+    return qScopeGuard([&workspace, selected] {
+        for (const BASE::BaseObjectPtr& object : selected)
+            workspace.select(object);
+    });
+}
+
+[[nodiscard]] auto hideLightMarkers() {
+    std::vector<SmartPtr<WIDGETS::Widget>> shown;
+    for (const SmartPtr<WIDGETS::Widget>& marker : WidgetManager::getInstance()->getLightWidgets())
+        if (marker->getVisibility()) shown.push_back(marker);
+    const auto show = [shown](bool visible) {
+        for (const SmartPtr<WIDGETS::Widget>& marker : shown) {
+            marker->setVisibility(visible);
+            WRAPPER::UpdateMapping::getInstance()->updateWidget(marker, false);
+        }
+    };
+    show(false);
+    return qScopeGuard([show] { show(true); });
+}
+
+} // namespace
+
+SceneImageGenerator::SceneImageGenerator(SmartPtr<Project> project)
+    : m_project(project), m_workspace(WorkSpace::getActiveWorkspace()) {
+    if (!m_project || !m_workspace) return;
+    m_environment = m_workspace->getEnvironment();
+    if (m_environment) m_navigation = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation();
+}
+
+SceneImageGenerator::~SceneImageGenerator() = default;
+
+QImage SceneImageGenerator::getActiveNavigationCameraImage(E_OffscreenImage kind, Settings settings) {
+    if (!m_navigation || screenSize().isEmpty()) return {};
+    const QSize cut = cutToAspectRatio(screenSize(), settings.value(E_OV_ASPECT_RATIO).toDouble());
+    if (cut.isEmpty()) return {};
+    const QSize size =
+        enlargedTo(cut, settings.value(E_OV_MIN_WIDTH).toUInt(), settings.value(E_OV_MIN_HEIGHT).toUInt());
+    return getActiveNavigationCameraImage(size.width(), size.height(), kind, {});
+}
+
+QImage SceneImageGenerator::getActiveNavigationCameraImage(unsigned int size, E_OffscreenImage kind,
+                                                           Settings) {
+    if (!m_navigation || screenSize().isEmpty()) return {};
+    const QSize screen = screenSize();
+    const QSize scaled = screen * (double(size) / std::max(screen.width(), screen.height()));
+    return getActiveNavigationCameraImage(scaled.width(), scaled.height(), kind, {});
+}
+
+QImage SceneImageGenerator::getActiveNavigationCameraImage(unsigned int width, unsigned int height,
+                                                           E_OffscreenImage kind, Settings settings) {
+    if (!m_navigation || height == 0) return {};
+    BASE::Camera camera = viewOf(*m_navigation);
+    camera.setAspectRatio(double(width) / height);
+    return getCameraImage(&camera, width, height, kind, settings);
+}
+
+QImage SceneImageGenerator::getCameraImage(BASE::Camera* camera, unsigned int width, unsigned int height,
+                                           E_OffscreenImage kind, Settings settings) {
+    if (!camera) return {};
+    return makeImageFromCameraSettings({*camera}, {width, height, kind, settings}, false).value(0);
+}
+
+QImage SceneImageGenerator::getCameraImage(double aspectRatio, double x, double y, double z,
+                                           double fieldOfView, double directionX, double directionY,
+                                           double directionZ, unsigned int width, unsigned int height,
+                                           E_OffscreenImage kind, Settings settings) {
+    BASE::Camera camera;
+    camera.setAspectRatio(aspectRatio);
+    camera.setPositon(vector(x, y, z));
+    camera.setFieldOfView(fieldOfView);
+    camera.setDirection(vector(directionX, directionY, directionZ));
+    return getCameraImage(&camera, width, height, kind, settings);
+}
+
+Images SceneImageGenerator::getActiveNavigationCameraCubeMapImages(unsigned int size, E_OffscreenImage kind,
+                                                                   Settings settings) {
+    const std::optional<CubeCamera> cube = cubeCameraOf(m_navigation);
+    return cube ? getCameraCubeMapImages(*cube, {size, size, kind, settings}) : Images();
+}
+
+Images SceneImageGenerator::getCameraCubeMapImage(BASE::Camera* camera, unsigned int size,
+                                                  E_OffscreenImage kind, Settings settings) {
+    if (!camera || !camera->isOrthographic()) return {};
+    return getCameraCubeMapImagesFromPosition(camera->getPositon(), size, kind, settings);
+}
+
+Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(const BASE::Vector3& position,
+                                                               unsigned int size, E_OffscreenImage kind,
+                                                               Settings settings) {
+    return getCameraCubeMapImages({{}, position}, {size, size, kind, settings});
+}
+
+Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(double x, double y, double z,
+                                                               unsigned int size, E_OffscreenImage kind,
+                                                               Settings settings) {
+    return getCameraCubeMapImagesFromPosition(vector(x, y, z), size, kind, settings);
+}
+
+Images SceneImageGenerator::getCameraCubeMapImagesFromRoomCenter(unsigned int size, E_OffscreenImage kind,
+                                                                 Settings settings) {
+    if (!m_environment) return {};
+    return getCameraCubeMapImages(cubeCameraAtRoomCenter(), {size, size, kind, settings});
+}
+
+Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const Order& order) {
+    const BASE::CameraCubeMap faces = cube.cubeMap();
+    std::vector<BASE::Camera> cameras(faces.getCameraDirVectors().size());
+    for (size_t face = 0; face < cameras.size(); ++face) {
+        cameras[face].setAspectRatio(1.0);
+        cameras[face].setFieldOfView(RIGHT_ANGLE);
+        cameras[face].setPositon(cube.position);
+        cameras[face].setDirection(faces.getCameraDirVectors()[face]);
+        cameras[face].setUp(faces.getCameraUpVectors()[face]);
+    }
+    return makeImageFromCameraSettings(std::move(cameras), order, true);
+}
+
+Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera> cameras, const Order& order,
+                                                        bool isCubeMap) {
+    if (!m_environment || order.width == 0 || order.height == 0) return {};
+
+    // The state is read first and put back last: selecting and deselecting change it.
+    const E_SceneState state = m_workspace->getSceneState();
+    const bool keepsState = state == WALL_CONSTRUCTION_STATE;
+    const auto restoreState = qScopeGuard([&] {
+        if (!keepsState) m_workspace->setSceneState(state);
+    });
+    const auto restoreMarkers = hideLightMarkers();
+    const auto restoreSelection = hideSelection(*m_workspace);
+
+    const auto restoreSurroundings = qScopeGuard([this, outerWalls = m_project->getOuterWallsVisible(),
+                                                  satellite = m_environment->getSatelliteViewActive(),
+                                                  sky = m_environment->getEnvironmentVisible()] {
+        m_environment->setView(satellite, sky);
+        m_project->setOuterWallsVisible(outerWalls);
+    });
+    const bool showsSceneOrIndex = order.kind == E_OI_COLOR || order.kind == E_OI_ID;
+    if (isCubeMap) m_environment->setView(false, true);
+    if (isCubeMap || showsSceneOrIndex) m_project->setOuterWallsVisible(!showsSceneOrIndex);
+
+    if (!keepsState) m_workspace->setSceneState(AO_STILL_STATE);
+    if (order.kind == E_OI_ID) m_workspace->getModelRegistry()->updateBaseObjectIndexColors();
+
+    const WRAPPER::ImageRenderer& renderer =
+        *WRAPPER::SceneRenderingManager::getInstance()->getImageRenderer();
+    Images images;
+    for (BASE::Camera& camera : cameras) {
+        images << renderer.getCameraImage(&camera, order.width, order.height, order.kind, order.settings);
+        if (images.back().isNull()) return {};
+    }
+    return images;
+}
+
+} // namespace Brenlix::WORKBENCH

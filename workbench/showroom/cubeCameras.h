@@ -1,0 +1,26 @@
+#pragma once
+
+#include "base/CameraCubeMap.h"
+
+#include <optional>
+
+namespace Brenlix::NAVIGATION {
+class Navigation;
+}
+
+/// Where a 360-degree view is taken. Its images and its map of objects have to agree on that.
+namespace Brenlix::WORKBENCH {
+
+struct CubeCamera {
+    BASE::CameraCubeMap cubeMap() const { return {orientation, position}; }
+
+    BASE::Quaternion orientation; ///< about the vertical only
+    BASE::Vector3 position;
+};
+
+CubeCamera cubeCameraAtRoomCenter(); ///< at the height of the eyes, or below a lower ceiling
+
+/// Its front is where the user looks. None for null and for the view from above.
+std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation);
+
+} // namespace Brenlix::WORKBENCH
