@@ -13,25 +13,6 @@
 
 namespace Brenlix::MODEL {
 
-namespace {
-
-/// The vertices of an outline and the edges that meet in them hold each other.
-void releaseOutline(const SmartPtr<BASE::Edge>& edge) {
-    if (!edge) return;
-    for (const SmartPtr<BASE::EdgeConnectionVertex>& vertex : {edge->getStartVertex(), edge->getEndVertex()})
-        if (vertex) vertex->setNeighbours({});
-}
-
-void releaseOutline(const std::vector<SmartPtr<Segment>>& segments) {
-    for (const SmartPtr<Segment>& segment : segments)
-        if (segment)
-            for (const BASE::E_EdgeType type :
-                 {BASE::E_EDGE_LEFT, BASE::E_EDGE_RIGHT, BASE::E_EDGE_CONSTRUCTION})
-                releaseOutline(segment->getEdgeByType(type));
-}
-
-} // namespace
-
 const BASE::ClassRecord Wall::ms_kRTTI("Wall", &RoomStructure::ms_kRTTI);
 
 BRENLIX_REFERENCE_OF(Wall, WallPoint, StartPoint)
@@ -102,10 +83,22 @@ void Wall::setBoundingBox3(const SmartPtr<BASE::BoundingBox3>& box) {
     m_boundingBox = box;
 }
 
+std::vector<SmartPtr<BASE::Edge>> Wall::getOutlineEdges() const {
+    std::vector<SmartPtr<BASE::Edge>> edges;
+    for (const SmartPtr<Segment>& segment : m_segments)
+        if (segment)
+            for (const auto type : {BASE::E_EDGE_CONSTRUCTION, BASE::E_EDGE_LEFT, BASE::E_EDGE_RIGHT})
+                edges.push_back(segment->getEdgeByType(type));
+    edges.insert(edges.end(), {m_CapEdgeBegin, m_CapEdgeEnd});
+    edges.erase(std::remove(edges.begin(), edges.end(), nullptr), edges.end());
+    return edges;
+}
+
 void Wall::clearOutline() {
-    releaseOutline(m_segments);
-    releaseOutline(m_CapEdgeBegin);
-    releaseOutline(m_CapEdgeEnd);
+    // The vertices of an outline and the edges that meet in them hold each other.
+    for (const SmartPtr<BASE::Edge>& edge : getOutlineEdges())
+        for (const auto& vertex : {edge->getStartVertex(), edge->getEndVertex()})
+            if (vertex) vertex->setNeighbours({});
     m_segments.clear();
     m_CapEdgeBegin = nullptr;
     m_CapEdgeEnd = nullptr;

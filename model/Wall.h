@@ -58,6 +58,7 @@ public:
 
     const std::vector<SmartPtr<Segment>>& getSegments() const { return m_segments; }
     void setSegments(const std::vector<SmartPtr<Segment>>& segments);
+    std::vector<SmartPtr<BASE::Edge>> getOutlineEdges() const; ///< of the segments, then of the caps
     void clearOutline(); ///< lets go of segments and cap edges, and these of each other
 
     SmartPtr<BASE::BoundingBox3> getBoundingBox() const;

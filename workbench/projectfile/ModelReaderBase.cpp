@@ -174,7 +174,7 @@ SmartPtr<BASE::BaseObject> ModelReaderBase::findParent(const QString& name) cons
     return nullptr;
 }
 
-bool ModelReaderBase::reportKnown(const QDomElement& element, const char* error) {
+bool ModelReaderBase::reportKnown(const QDomElement& element, const std::string& error) {
     logError(error);
     const QString name = element.attribute("name");
     // The floor plan is named after the project, and takes no part in this.
@@ -194,7 +194,12 @@ void ModelReaderBase::enterName(const QDomElement& element, const SmartPtr<BASE:
     if (m_names) m_names->add(element.attribute("name"), object);
 }
 
-void ModelReaderBase::discard(const SmartPtr<BASE::AttributedBaseObject>& object) {
+std::nullptr_t ModelReaderBase::refuse(const std::string& error) {
+    logError(error);
+    return nullptr;
+}
+
+std::nullptr_t ModelReaderBase::discard(const SmartPtr<BASE::AttributedBaseObject>& object) {
     std::set<const BASE::BaseObject*> gone{object.get()};
     if (m_names)
         for (const SmartPtr<BASE::BaseObject>& part : m_names->takeFrom(object))
@@ -202,6 +207,7 @@ void ModelReaderBase::discard(const SmartPtr<BASE::AttributedBaseObject>& object
     while (!m_objectsToLoad.empty() && gone.count(m_objectsToLoad.back().getObject().get()))
         m_objectsToLoad.pop_back();
     object->clear();
+    return nullptr;
 }
 
 void ModelReaderBase::finishNames(const QDomElement& floorplanElement) {

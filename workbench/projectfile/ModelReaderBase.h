@@ -94,7 +94,7 @@ protected:
     /// What to answer for an element whose name an object of the class has already: that object, or null when
     /// it is one that encloses the element. Nothing for an element that is to be read.
     template<typename T>
-    std::optional<SmartPtr<T>> findKnown(const QDomElement& element, const char* error) const {
+    std::optional<SmartPtr<T>> findKnown(const QDomElement& element, const std::string& error) const {
         const SmartPtr<BASE::BaseObject> known = findObjectByName(element, T::getRTTIst());
         if (!known) return std::nullopt;
         return SmartPtr<T>(reportKnown(element, error) ? static_cast<T*>(known.get()) : nullptr);
@@ -102,8 +102,10 @@ protected:
 
     void enterName(const QDomElement& element, const SmartPtr<BASE::BaseObject>& object); ///< renames nothing
 
+    // Two ways for an element reader to answer null.
+    static std::nullptr_t refuse(const std::string& error);
     /// For an object that can't be finished: clears it, and forgets it with all that was read into it.
-    void discard(const SmartPtr<BASE::AttributedBaseObject>& object);
+    std::nullptr_t discard(const SmartPtr<BASE::AttributedBaseObject>& object);
 
     /// Names the floor plan, after its parts had their choice, and notes on it the names that were refused.
     void finishNames(const QDomElement& floorplanElement);
@@ -133,7 +135,8 @@ private:
     QString getFloorplanTag() const;
 
     NameTable::Objects findObjects(const QString& name) const;
-    static bool reportKnown(const QDomElement& element, const char* error); ///< false for an enclosing one
+    static bool reportKnown(const QDomElement& element,
+                            const std::string& error); ///< false for an enclosing one
 
     Header m_header;
     QDomDocument m_document;          ///< null until the header has been read

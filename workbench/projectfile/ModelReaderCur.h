@@ -3,6 +3,7 @@
 #include "base/BoundingBox3.h"
 #include "base/Edge.h"
 #include "base/Light.h"
+#include "model/ActionPoint.h"
 #include "model/BaseBoard.h"
 #include "model/Breakthrough.h"
 #include "model/CoverStrip.h"
@@ -75,6 +76,8 @@ public:
     SmartPtr<MODEL::Segment> readSegment(const QDomElement& element);
     SmartPtr<BASE::Edge> readEdge(const QDomElement& element);
     SmartPtr<BASE::EdgeConnectionVertex> readEdgeConnectionVertex(const QDomElement& element);
+    /// Takes those from the wall's list that no door or window has cut: they would make every new cut fail.
+    static void removeStrayOpenings(MODEL::Wall& wall);
 
     // ModelReaderCur_Planes.cpp
     virtual bool readRoomStructure(const QDomElement& element,
@@ -157,17 +160,22 @@ protected:
     /// Reads the "Node" child, if there is one. `owner` is what the error calls the element.
     static bool readNodeOf(const QDomElement& element, BASE::Node& node, const QString& owner);
     static void readDescriptions(const QDomElement& element, MODEL::DescriptionIds& ids);
-    SmartPtr<MODEL::Plane> findPlane(const QDomElement& element, const QString& attribute) const; ///< or logs
+    /// What the attribute names; null, with an error in the log, when it or that is missing.
+    Parent findParentOf(const QDomElement& element, const QString& attribute, const char* notFound) const;
+    SmartPtr<MODEL::Plane> findPlane(const QDomElement& element, const QString& attribute) const;
     /// Leaves out, with an error in the log, the triangles that name a vertex which the geometry lacks.
     static void setTriangles(BASE::Geometry& geometry, std::vector<BASE::Triangle> triangles);
-    /// Takes those from the walls' lists that no door or window has cut: they would make every new cut fail.
-    static void removeStrayOpenings(const MODEL::Floorplan& floorplan);
 
     /// Whether what a reader answered is to be listed. What was read before has its owner and gets no second.
     static bool needsOwner(const BASE::Node* node) { return node && !node->getParentNode(); }
 
     template<typename Split, typename Strip>
-    SplitEntry<Split> readSplit(const QDomElement& element, const QString& stripWord) const;
+    SplitEntry<Split> readSplit(const QDomElement& element, const QString& stripWord) const {
+        const SmartPtr<MODEL::Breakthrough> opening = findSplitOpening(element);
+        if (!opening) return {};
+        return {opening, Split{findReference<Strip>(element.attribute("left-" + stripWord + "-name")),
+                               findReference<Strip>(element.attribute("right-" + stripWord + "-name"))}};
+    }
 
     Vocabulary m_vocabulary;
 
@@ -177,20 +185,34 @@ private:
         Elements baseBoardSplits;
         Elements coverStripSplits;
     };
+    struct EdgeVertex {
+        SmartPtr<BASE::EdgeConnectionVertex> vertex;
+        std::vector<unsigned int> neighbourIds; ///< until it is connected
+    };
 
     bool readLights(const QDomElement& element);
     bool readLevels(const QDomElement& element);
     bool readWalls(const QDomElement& element);
+    void readOutline(const QDomElement& element, MODEL::Wall& wall);
+    void connectOutline(const MODEL::Wall& wall);
     bool readRooms(const QDomElement& element);
     void resolveLateReferences();
-    void readPlanes(const Elements& elements, const Parent& parent,
-                    const std::function<void(const SmartPtr<MODEL::Plane>&)>& add);
-    void resolveSplits(size_t first);
+    bool readGeometryOf(const QDomElement& element, BASE::Node& node); ///< false for an unreadable one
+    SmartPtr<MODEL::Level> findLevel(const QString& name) const;
+    void resolveSplits(const std::vector<PendingSplits>& pending);
+    SmartPtr<MODEL::Breakthrough> findSplitOpening(const QDomElement& element) const;
     bool readModelFileName(const QDomElement& element, MODEL::Object& object,
                            ROZOZODOZERI::ModelMetaData*& metaData);
     ROZOZODOZERI::ModelMetaData* getModelMetaData(const QString& catalogId); ///< valid ones, or null
     SmartPtr<BASE::Geometry> copyGeometry(const SmartPtr<BASE::Geometry>& geometry);
 
+    template<typename Owner>
+    void readActionPoints(const QDomElement& element, Owner& owner) {
+        for (const QDomElement& point : listedElements(element, "ActionPoints", "ActionPoint"))
+            owner.addActionPoint(readActionPoint(point));
+    }
+    template<typename Point, typename Fill>
+    SmartPtr<Point> readPoint(const QDomElement& element, Fill fill);
     template<typename Strip>
     SmartPtr<Strip> readStrip(const QDomElement& element, const SmartPtr<MODEL::Plane>& plane,
                               const std::string& kind);
@@ -203,7 +225,7 @@ private:
     std::vector<std::function<void()>> m_lateReferences;
 
     std::map<unsigned int, SmartPtr<BASE::Edge>> m_edges; ///< by id, like the next
-    std::map<unsigned int, SmartPtr<BASE::EdgeConnectionVertex>> m_edgeVertices;
+    std::map<unsigned int, EdgeVertex> m_edgeVertices;
     QHash<QString, ROZOZODOZERI::ModelMetaData*> m_modelMetaData; ///< by catalog id; not owned
     MaterialFiles m_materialFiles;
     size_t m_numGeometryCopies = 0;

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "globals/SmartPtr.h"
+
 #include <QByteArray>
 #include <QDate>
 #include <QString>
 #include <string>
-
-#include "globals/SmartPtr.h"
 
 namespace Brenlix::MODEL {
 class Floorplan;
@@ -38,7 +38,7 @@ public:
     /// Stored in place of the floor plan's name, which can't be the project's when an object has that.
     void setProjectName(const QString& name) { m_projectName = name; }
 
-    /// Makes the whole document, once. The environment may be null. The flag makes no difference.
+    /// Makes the whole document. The environment may be null. The flag makes no difference.
     bool writeFloorplan(const SmartPtr<MODEL::Floorplan>& floorplan, Environment* environment, bool = false);
 
     /// The first call checks the document or writes the archive. When no floor plan was written, there is no

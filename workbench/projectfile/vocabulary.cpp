@@ -62,9 +62,8 @@ QString toUpperFileName(QString name) {
 }
 
 QString toLowerFileName(QString name) {
-    // By way of the upper case, as the reader goes: for some letters that makes a difference.
     for (QChar& letter : name)
-        letter = letter.toUpper().toLower();
+        letter = letter.toLower();
     return withSlashes(name);
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "base/Edge.h"
 #include "base/Material.h"
 
 #include <variant>
 
-// The words of project and material files that their readers and their writers take from one table.
+// What the readers and the writers of project and material files have to agree on.
 
 namespace Brenlix::WORKBENCH {
 
@@ -15,6 +16,12 @@ constexpr const char* BOX_CORNER_TAGS[] = {"BottomLowerLeft", "BottomLowerRight"
 
 /// By `E_NavigationMetapher`, from 1.
 constexpr const char* METAPHER_NAMES[] = {"flight", "person", "satellite"};
+
+/// The children of a `Segment`.
+constexpr std::pair<const char*, BASE::E_EdgeType> SEGMENT_EDGES[] = {
+    {"ConstructionEdge", BASE::E_EDGE_CONSTRUCTION},
+    {"LeftEdge", BASE::E_EDGE_LEFT},
+    {"RightEdge", BASE::E_EDGE_RIGHT}};
 
 /// A child of an inline `Material` element, and what it stands for.
 struct MaterialProperty {

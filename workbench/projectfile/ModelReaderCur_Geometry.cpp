@@ -1,0 +1,208 @@
+#include "workbench/projectfile/ModelReaderCur.h"
+
+#include "globals/LogManager.h"
+#include "globals/logging.h"
+#include "workbench/projectfile/MaterialReader.h"
+#include "workbench/projectfile/vocabulary.h"
+
+#include <QFile>
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace Brenlix::WORKBENCH {
+
+using BASE::Geometry;
+
+namespace {
+
+/// Copies of copies double with every few lines of a file.
+constexpr size_t MAX_GEOMETRY_COPIES = 10000;
+constexpr size_t MAX_TEXTURE_COORDINATES = 255; ///< of one vertex
+
+/// The numbers between the blanks of an element's text; `unreadable` for a word that is none.
+template<typename Number>
+std::vector<Number> readNumbers(const QDomElement& element, Number unreadable) {
+    const QByteArray text = element.text().toLatin1();
+    const auto isBlank = [](char letter) { return static_cast<unsigned char>(letter) <= ' '; };
+
+    std::vector<Number> numbers;
+    for (const char* word = text.begin();
+         (word = std::find_if_not(word, text.end(), isBlank)) != text.end();) {
+        const char* const end = std::find_if(word, text.end(), isBlank);
+        Number number = unreadable;
+        const bool isNumber = std::from_chars(word, end, number).ptr == end && std::isfinite(number);
+        numbers.push_back(isNumber ? number : unreadable);
+        word = end;
+    }
+    return numbers;
+}
+
+/// Hands each item its `width` numbers of a list. False for a list of another length; none at all is right.
+template<typename Item, typename Set>
+bool distribute(const QDomElement& list, size_t width, std::vector<Item>& items, Set set) {
+    const std::vector<float> numbers = readNumbers(list, 0.0f);
+    if (numbers.empty()) return true;
+    if (numbers.size() != width * items.size()) return false;
+    for (size_t i = 0; i < items.size(); ++i)
+        set(items[i], &numbers[width * i]);
+    return true;
+}
+
+template<typename Item>
+bool readNormals(const QDomElement& parent, std::vector<Item>& items) {
+    return distribute(parent.firstChildElement("Normals"), 3, items, [](Item& item, const float* n) {
+        item.setNormal({n[0], n[1], n[2]});
+    });
+}
+
+bool readVertices(const QDomElement& element, std::vector<BASE::Vertex>& vertices) {
+    const std::vector<float> positions = readNumbers(element.firstChildElement("Positions"), 0.0f);
+    if (positions.size() % 3 != 0) return false;
+    vertices.reserve(positions.size() / 3);
+    for (size_t i = 0; i < positions.size(); i += 3)
+        vertices.emplace_back(BASE::Vector3(positions[i], positions[i + 1], positions[i + 2]));
+
+    const auto setColor = [](BASE::Vertex& vertex, const float* c) {
+        vertex.setColor(BASE::Color(c[0], c[1], c[2], c[3]));
+    };
+    const auto addCoordinates = [](BASE::Vertex& vertex, const float* t) {
+        vertex.addTexCoord({t[0], t[1]});
+    };
+    const BaseXMLReader::Elements sets = BaseXMLReader::childElements(element, "TextureCoordinates");
+    return readNormals(element, vertices) &&
+           distribute(element.firstChildElement("Colors"), 4, vertices, setColor) &&
+           sets.size() <= MAX_TEXTURE_COORDINATES &&
+           std::all_of(sets.begin(), sets.end(),
+                       [&](const QDomElement& set) { return distribute(set, 2, vertices, addCoordinates); });
+}
+
+bool readTriangles(const QDomElement& element, std::vector<BASE::Triangle>& triangles) {
+    const std::vector<unsigned int> indices =
+        readNumbers(element.firstChildElement("Triangles"), std::numeric_limits<unsigned int>::max());
+    if (indices.size() % 3 != 0) return false;
+    triangles.reserve(indices.size() / 3);
+    for (size_t i = 0; i < indices.size(); i += 3)
+        triangles.emplace_back(indices[i], indices[i + 1], indices[i + 2]);
+    return !BaseXMLReader::readBool(element.firstChildElement("HasNormals")) ||
+           readNormals(element, triangles);
+}
+
+size_t countGeometries(const Geometry& geometry) {
+    size_t count = 1;
+    for (const SmartPtr<Geometry>& child : geometry.getAllChildGeometries())
+        count += countGeometries(*child);
+    return count;
+}
+
+} // namespace
+
+bool ModelReaderCur::readGeometryOf(const QDomElement& element, BASE::Node& node) {
+    const QDomElement child = element.firstChildElement("Geometry");
+    if (child.isNull()) return true;
+    const SmartPtr<Geometry> geometry = readGeometry(child);
+    node.setGeometry(geometry);
+    return geometry != nullptr;
+}
+
+SmartPtr<Geometry> ModelReaderCur::readGeometry(const QDomElement& element) {
+    if (!isPresent(element)) return nullptr;
+    if (const auto known = findKnown<Geometry>(element, "Found a geometry with the given name."))
+        return *known ? copyGeometry(*known) : nullptr;
+
+    const SmartPtr<Geometry> geometry = new Geometry;
+    readName(element, geometry);
+    const QDomElement shadowCaster = element.firstChildElement("ShadowCaster");
+    geometry->setShadowCaster(!shadowCaster.isNull() && readBool(shadowCaster));
+    if (!readMesh(element, *geometry)) return discard(geometry);
+
+    for (const QDomElement& child : listedElements(element, "MaterialLayers", "MaterialLayer")) {
+        const SmartPtr<BASE::MaterialLayer> layer = readMaterialLayer(child);
+        if (!layer) return discard(geometry);
+        geometry->addMaterialLayer(layer);
+    }
+    for (const QDomElement& child : listedElements(element, "Geometries", "Geometry"))
+        if (const SmartPtr<Geometry> part = readGeometry(child)) {
+            geometry->addChildGeometry(part);
+            part->setParentGeometry(geometry.get());
+        }
+    logStatus("Read the geometry successfully.");
+    return geometry;
+}
+
+SmartPtr<Geometry> ModelReaderCur::copyGeometry(const SmartPtr<Geometry>& geometry) {
+    if (m_numGeometryCopies <= MAX_GEOMETRY_COPIES) m_numGeometryCopies += countGeometries(*geometry);
+    if (m_numGeometryCopies > MAX_GEOMETRY_COPIES) return refuse("Too many geometries repeat a name.");
+    return geometry->createCopy();
+}
+
+bool ModelReaderCur::readMesh(const QDomElement& element, Geometry& geometry) {
+    std::vector<BASE::Vertex> vertices;
+    std::vector<BASE::Triangle> triangles;
+    if (!readVertices(element.firstChildElement("Vertices"), vertices) ||
+        !readTriangles(element.firstChildElement("Faces"), triangles)) {
+        logError("The lists of numbers of a geometry don't fit together.");
+        return false;
+    }
+    geometry.getVertexDataRef().setVertices(vertices);
+    setTriangles(geometry, std::move(triangles));
+    return true;
+}
+
+void ModelReaderCur::setTriangles(Geometry& geometry, std::vector<BASE::Triangle> triangles) {
+    const unsigned int numVertices = geometry.getVertexDataRef().getNumVertices();
+    const auto end = std::remove_if(triangles.begin(), triangles.end(), [&](const BASE::Triangle& triangle) {
+        return std::max({triangle[0], triangle[1], triangle[2]}) >= numVertices;
+    });
+    if (end != triangles.end()) logError("A geometry has faces with vertices that don't exist.");
+    triangles.erase(end, triangles.end());
+    geometry.getTriangleDataRef().setTriangles(triangles);
+}
+
+SmartPtr<BASE::MaterialLayer> ModelReaderCur::readMaterialLayer(const QDomElement& element) {
+    if (!isPresent(element)) return nullptr;
+
+    const SmartPtr<BASE::MaterialLayer> layer = new BASE::MaterialLayer;
+    readName(element, layer);
+    layer->setTextureCoordinateIndex(element.attribute("index").toUInt());
+    if (const QDomElement child = element.firstChildElement("Material"); !child.isNull()) {
+        SmartPtr<BASE::Material> material;
+        readMaterial(child, material);
+        if (!material) return nullptr;
+        layer->setMaterial(material);
+    }
+    logStatus("Read material layer successfully.");
+    return layer;
+}
+
+void ModelReaderCur::readMaterial(const QDomElement& element, SmartPtr<BASE::Material>& material) {
+    if (!isPresent(element)) {
+        material = nullptr;
+        return;
+    }
+    if (!material) material = new BASE::Material;
+    if (!MaterialFiles::isReference(element)) return readInlineMaterial(element, material);
+
+    if (element.hasAttribute("name")) showProgress(element.attribute("name"));
+    Log* const log = LogManager::getInstance()->getActiveLog();
+    if (m_materialFiles.read(element, material, log) != MaterialFiles::Result::READ) ++m_numMissingArticles;
+}
+
+void ModelReaderCur::readInlineMaterial(const QDomElement& element,
+                                        const SmartPtr<BASE::Material>& material) {
+    MaterialReader(element, false).readMaterial(material, false);
+}
+
+SmartPtr<BASE::Texture> ModelReaderCur::readTexture(const QDomElement& element) {
+    if (!isPresent(element)) return nullptr;
+
+    const SmartPtr<BASE::Texture> texture = new BASE::Texture;
+    BaseXMLReader::readName(element, texture);
+    MaterialReader::readProperties(element, *texture, LogManager::getInstance()->getActiveLog());
+    const QString fileName = toLowerFileName(element.firstChildElement("FileName").text());
+    texture->setFileName(QFile::encodeName(fileName).toStdString());
+    logStatus("Read Texture successfully.");
+    return texture;
+}
+
+} // namespace Brenlix::WORKBENCH
