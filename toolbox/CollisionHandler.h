@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Brenlix::MODEL {
@@ -156,7 +157,14 @@ private:
     /// All that aren't being ignored.
     std::set<CDPlane*> visiblePlanes() const;
     /// Of the box's deepest corner behind the polygon; 0 when there is none.
-    static double depthBehindPolygon(CDPlane* plane, CDBox* box);
+    static double depthBehindPolygon(CDPlane* plane, CDBox* box, const BASE::Vector3& shift = {});
+
+    /// The way out of one plane, or out of two that meet, in world coordinates. Another one is taken where
+    /// that leads far off or into one of the `obstacles`.
+    static BASE::Vector3 findWayOut(CDBox* box, CDPlane* first, CDPlane* second,
+                                    const std::vector<CDPlane*>& obstacles);
+    /// Out of the deepest of them, again and again; nothing when the box doesn't fit between them.
+    static std::optional<BASE::Vector3> pushOutOfAll(CDBox* box, const std::vector<CDPlane*>& obstacles);
 
     std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
     std::map<std::string, std::unique_ptr<CDBox, DeleteWithFaces>> m_boxes;

@@ -20,6 +20,9 @@ constexpr double EDGE_TOLERANCE = 1e-10;
 /// How far a polygon's box is widened before it is asked for points, in centimetres: more than rounding.
 constexpr float BOX_MARGIN = 1.0f;
 
+/// A box that sinks in less than this, in centimetres, only touches.
+constexpr double TOUCHING = 0.01;
+
 /// Negative in front of the plane; not a number for a plane that isn't built yet.
 double depthBehind(const CDPlane& plane, const Vector3& point) {
     return ((plane.centre - point) * plane.normal) / (plane.normal * plane.normal);
@@ -100,12 +103,12 @@ bool CollisionHandler::isPlaneNeighbour(CDPlane* plane, CDPlane* other) {
     return plane && other && plane->neighbours.count(other);
 }
 
-double CollisionHandler::depthBehindPolygon(CDPlane* plane, CDBox* box) {
+double CollisionHandler::depthBehindPolygon(CDPlane* plane, CDBox* box, const Vector3& shift) {
     double deepest = 0.0;
     for (const Vector3& corner : box->corners) {
         Vector3 foot;
         double depth;
-        if (isPointBehindPlane(corner, plane, foot, depth, false) && depth > deepest &&
+        if (isPointBehindPlane(corner + shift, plane, foot, depth, false) && depth > deepest &&
             isPointInPlane(plane, foot))
             deepest = depth;
     }
@@ -133,6 +136,39 @@ Vector3 CollisionHandler::calculateCorrectionWithTwoPlanes(CDPlane* first, CDPla
         if (way > longest && isPointInPlane(second, foot)) longest = way;
     }
     return outOfFirst + along(direction, longest);
+}
+
+std::optional<Vector3> CollisionHandler::pushOutOfAll(CDBox* box, const std::vector<CDPlane*>& obstacles) {
+    constexpr int MOST_PUSHES = 200; // enough for a corner of 20 degrees
+    Vector3 way;
+    for (int i = 0; i < MOST_PUSHES; ++i) {
+        Vector3 push;
+        for (CDPlane* const plane : obstacles)
+            if (const double depth = depthBehindPolygon(plane, box, way); depth > push.length())
+                push = along(plane->normal, depth);
+        way += push;
+        if (push.length() < TOUCHING) return way;
+    }
+    return {};
+}
+
+Vector3 CollisionHandler::findWayOut(CDBox* box, CDPlane* first, CDPlane* second,
+                                     const std::vector<CDPlane*>& obstacles) {
+    const Vector3 direct = second ? calculateCorrectionWithTwoPlanes(first, second, box)
+                                  : calculateCorrectionWithOnePlanes(first, box);
+    const bool leadsDeeper = std::any_of(obstacles.begin(), obstacles.end(), [&](CDPlane* plane) {
+        return plane->innerWall &&
+               depthBehindPolygon(plane, box, direct) > depthBehindPolygon(plane, box) + TOUCHING;
+    });
+    if (!second && !leadsDeeper) return direct;
+
+    // Between walls that are nearly parallel, sliding along one takes the box out of the other only far away.
+    constexpr float LONGEST_DETOUR = 2.0f;
+    if (const std::optional<Vector3> pushed = pushOutOfAll(box, obstacles))
+        return leadsDeeper || direct.length() > LONGEST_DETOUR * pushed->length() + TOUCHING ? *pushed
+                                                                                             : direct;
+    // What is too large for its place is still pushed straight out of one wall.
+    return second && leadsDeeper ? Vector3() : direct;
 }
 
 // Queries
@@ -208,10 +244,12 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
     const Vector3 outOfOwn =
         own ? turned(box->parentInverseNormalMatrix, calculateCorrectionWithOnePlanes(own, box)) : Vector3();
 
-    std::vector<CDPlane*> hits;
-    for (CDPlane* const plane : visiblePlanes())
-        if (plane != own && isInFront(*box, *plane) && depthBehindPolygon(plane, box) > 0)
-            hits.push_back(plane);
+    std::vector<CDPlane*> obstacles, hits;
+    for (CDPlane* const plane : visiblePlanes()) {
+        if (plane == own || !isInFront(*box, *plane)) continue;
+        obstacles.push_back(plane);
+        if (depthBehindPolygon(plane, box) > 0) hits.push_back(plane);
+    }
     // Two planes push together only where they meet in a corner.
     if (hits.size() == 2 && !isPlaneNeighbour(hits[0], hits[1]))
         hits.erase(depthBehindPolygon(hits[0], box) > depthBehindPolygon(hits[1], box) ? hits.begin() + 1
@@ -219,8 +257,7 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
 
     Vector3 outOfHits; // none for three planes and more
     if (hits.size() == 2) {
-        outOfHits =
-            turned(box->parentInverseNormalMatrix, calculateCorrectionWithTwoPlanes(hits[0], hits[1], box));
+        outOfHits = turned(box->parentInverseNormalMatrix, findWayOut(box, hits[0], hits[1], obstacles));
     } else if (hits.size() == 1) {
         // A neighbour keeps the object from being pushed past it.
         const auto& neighbours = hits[0]->neighbours;
@@ -229,8 +266,7 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
         });
         const bool hasPartner = partner != neighbours.end();
         outOfHits = box->parentInverseNormalMatrix *
-                    (hasPartner ? calculateCorrectionWithTwoPlanes(hits[0], *partner, box)
-                                : calculateCorrectionWithOnePlanes(hits[0], box));
+                    findWayOut(box, hits[0], hasPartner ? *partner : nullptr, obstacles);
         // Between a floor and a ceiling that push alike nothing changes, not even what is marked.
         if (!hasPartner && (outOfHits + outOfOwn).length() == 0) return false;
     }

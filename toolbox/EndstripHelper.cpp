@@ -165,7 +165,7 @@ Shape shapeAlong(MODEL::Wall& wall, double strength) {
 /// The foot of the face's start, in the face's own frame: z grows downwards.
 Translation startOf(Plane& innerFace) {
     const Vector3 min = innerFace.getGeometry()->getMin();
-    return Translation(min.x(), min.y(), -min.z());
+    return Translation(min.x(), min.y(), innerFace.getGeometry()->getMax().z());
 }
 
 MODEL::Wall* wallOf(const Plane* face) {

@@ -57,7 +57,9 @@ bool calculateDistOnInnerPlane(MODEL::Object& object, BASE::BaseObject& parent, 
 
     Vector3 min, max;
     if (standsInWall) {
-        object.calculateMinMax(plane->getWorldMatrix().inverted() * object.getWorldMatrix(), min, max);
+        // Without what hangs below it: the reveals reach through the whole wall.
+        object.getGeometry()->getTransformedMinMax(
+            plane->getWorldMatrix().inverted() * object.getWorldMatrix(), min, max);
     } else {
         min = scaled(object.getNodeMin(), plane->getScaling());
         max = scaled(object.getNodeMax(), plane->getScaling());

@@ -60,8 +60,9 @@ std::vector<BASE::BaseObject*> all() {
     return BASE::BaseRegistry::getInstance()->getObjectsByRTTI(Object::getRTTIst());
 }
 
-/// What the camera sees, up to the depth in which shadows are wanted.
-Bounds boundsOfView(const Ogre::Camera& camera) {
+/// What the camera sees, up to the depth in which shadows are wanted. A view without perspective shows the
+/// ground alike from any distance, so it always reaches down to there.
+Bounds boundsOfView(const Ogre::Camera& camera, const Ogre::Plane& ground) {
     Bounds bounds(10000);
     const Vector3& place = camera.getDerivedPosition();
     const Vector3 ahead = camera.getDerivedDirection().normalisedCopy();
@@ -73,8 +74,9 @@ Bounds boundsOfView(const Ogre::Camera& camera) {
         if (isPerspective) {
             bounds.add(place + (*corner - place) * (VIEW_DEPTH / depth));
         } else {
+            const auto [hitsGround, distance] = Ogre::Ray(*corner, ahead).intersects(ground);
             bounds.add(*corner);
-            bounds.add(*corner + ahead * (VIEW_DEPTH - depth));
+            bounds.add(*corner + ahead * std::max(VIEW_DEPTH - depth, hitsGround ? distance + MARGIN : 0));
         }
     }
     return bounds;
@@ -147,7 +149,7 @@ std::optional<Bounds> boundsOfSunlitOpenings(const Ogre::Camera& camera, const V
     const std::optional<Ogre::Plane> ground = findGround();
     if (openings.empty() || !ground) return {};
 
-    const Bounds view = boundsOfView(camera);
+    const Bounds view = boundsOfView(camera, *ground);
     const auto shinesIntoView = [&](const Vector3& corner) {
         const Ogre::Ray ray(corner, sunlight);
         const auto [hitsGround, distance] = ray.intersects(*ground);

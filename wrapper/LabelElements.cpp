@@ -54,14 +54,17 @@ Ogre::Vector2 firstPosition(const WIDGETS::OverlayWidget& label, const Ogre::Vec
 
 void showText(const WIDGETS::TextWidget& text, Ogre::TextAreaOverlayElement& element) {
     element.setCharHeight(float(text.getCharHeight()));
-    if (Ogre::FontManager::getSingleton().resourceExists(text.getFontName(), FONT_GROUP))
+    if (Ogre::FontManager::getSingleton().resourceExists(text.getFontName(), FONT_GROUP)) {
         element.setFontName(text.getFontName(), FONT_GROUP);
-    else
+        // As it was measured, or the text outgrows its panel.
+        element.setSpaceWidth(
+            BackwardMapping::getInstance()->getTextSize(" ", text.getFontName(), text.getCharHeight()).x());
+    } else {
         logError("The font of a label is missing: " + text.getFontName());
+    }
     Ogre::ColourValue color = WRAPPER::toOgre(text.getTextColor());
     color.a = float(text.getTextVisibility());
     element.setColour(color);
-    element.setSpaceWidth(10.0f);
     // By way of Qt, for OGRE refuses texts that are no proper UTF-8.
     element.setCaption(Ogre::UTFString(QString::fromStdString(text.getText()).toStdString()));
     show(element, text.isTextVisible());

@@ -248,6 +248,53 @@ TEST(CollisionHandlerTest, oneCorrectionTakesFurnitureOutOfSlantedWalls) {
     }
 }
 
+TEST(CollisionHandlerTest, noCorrectionLeadsDeeperIntoAWallOfARoundOrPointedRoom) {
+    constexpr float RADIUS = 400;
+    for (const int numWalls : {3, 8, 24, 60}) {
+        const auto onCircle = [](float radius, double turns) {
+            const auto angle = static_cast<float>(2 * M_PI * turns);
+            return BASE::Vector2(radius * std::cos(angle), radius * std::sin(angle));
+        };
+        std::vector<BASE::Vector2> corners;
+        for (int i = 0; i < numWalls; ++i)
+            corners.push_back(onCircle(RADIUS, double(i) / numWalls));
+        TESTS::ReferenceRoom room(corners);
+        const SmartPtr<MODEL::Plane> ground = room.room->getGround()->getPlanes().front();
+        const SmartPtr<MODEL::Object> table = place(*ground, {120, 80, 60}, Translation());
+        Handler handler;
+        ASSERT_TRUE(handler.addFloorplan(room.floorplan));
+
+        // The room is convex: whatever lies behind the plane of a wall is outside.
+        const auto depthInWalls = [&] {
+            handler.updateObject(table);
+            float deepest = 0;
+            for (int wall = 0; wall < numWalls; ++wall) {
+                const CDPlane& face =
+                    *handler.getCDPlaneFromPlane(room.plane(wall, MODEL::E_PLANE_INNERWALL));
+                for (const Vector3& corner : handler.getCDBoxFromObject(table)->corners)
+                    deepest = std::max<float>(deepest, (face.centre - corner) * face.normal);
+            }
+            return deepest;
+        };
+        int numCorrected = 0;
+        for (int i = 0; i < 500; ++i) {
+            const BASE::Vector2 at = onCircle(RADIUS - 200 + 15 * (i % 13), i / 500.0);
+            table->setTranslation(Translation(at.x(), 0, at.y()) - originOf(*ground));
+            table->setRotation(Rotation(E_AO_XYZ, 0, 37 * i, 0));
+            const float before = depthInWalls();
+            Vector3 correction;
+            const bool standsInside = before < 60;
+            if (!standsInside || !handler.collidesObjectPlanes(table, correction)) continue;
+
+            ++numCorrected;
+            table->setTranslation(table->getTranslation() + Translation(correction));
+            EXPECT_LT(depthInWalls(), before + 0.02) << numWalls << " walls, place " << i;
+            EXPECT_LT(correction.length(), 150) << numWalls << " walls, place " << i;
+        }
+        EXPECT_GT(numCorrected, 50) << numWalls;
+    }
+}
+
 /// Corrections and places are in the frame of the wall: x runs along it, y away from it and z downwards.
 TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
     struct Case {

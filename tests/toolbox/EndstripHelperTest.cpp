@@ -324,6 +324,17 @@ TEST_F(EndstripHelperTest, refusesStripsWithoutAShape) {
     expectSurface(*board, MODEL::E_PLANE_TOPENDSTRIP, {0, 6, 0}, {100.005f, 6, 1.5}, {0, 1, 0});
 }
 
+TEST_F(EndstripHelperTest, boardStaysOnTheFloorBelowARibbonWindowAtTheCeiling) {
+    const Board board = addBoard(0);
+    ASSERT_TRUE(cut(hang({476, 30, 10}, 250, 235)));
+    const Window door = hang({90, 200, 10}, 57, 100);
+    ASSERT_TRUE(cut(door));
+    ASSERT_TRUE(close(door));
+
+    expectBoards(0, {{12, 13, 487, 488}});
+    EXPECT_NEAR(board->getWorldMin().y(), 0, 0.001);
+}
+
 TEST_F(EndstripHelperTest, needsAWallWithOneInnerFace) {
     const auto expectNone = [this](const SmartPtr<MODEL::Wall>& wall, const char* reason) {
         EXPECT_FALSE(helper->createAndAddEndstrip(wall, HEIGHT, STRENGTH, nullptr));

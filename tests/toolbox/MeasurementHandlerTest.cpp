@@ -6,7 +6,7 @@
 #include "model/Ground.h"
 #include "model/Window.h"
 #include "tests/support/RecordedLog.h"
-#include "tests/support/ReferenceRoom.h"
+#include "tests/toolbox/RoomWithOpenings.h"
 
 #include <gmock/gmock.h>
 
@@ -88,6 +88,13 @@ TEST_F(MeasurementHandlerTest, openingsAreMeasuredOnTheirWallsFace) {
     EXPECT_FALSE(handler()->update(place(room.plane(0, MODEL::E_PLANE_TOPWALL), {0, 0, 0}, {1, 1, 1})));
     EXPECT_FALSE(handler()->update(new MODEL::Object));
     EXPECT_FALSE(handler()->update(nullptr));
+}
+
+TEST(OpeningMeasurementTest, revealsDoNotCountAsTheWindow) {
+    RoomWithOpenings room;
+    const RoomWithOpenings::Window window = room.hang({80, 120, 10}, 100, 150);
+    ASSERT_TRUE(room.cut(window));
+    EXPECT_THAT(distances(window), ElementsAre(48, 248, 40, 90, -17));
 }
 
 TEST_F(MeasurementHandlerTest, objectsHaveASizeOfTheirOwnAndOneOnTheirParent) {

@@ -233,6 +233,11 @@ TEST(Widget, ARoomTakesAGeometryOver) {
     const Color green(0.0f, 1.0f, 0.0f, 1.0f);
     room->setColor(green);
     EXPECT_EQ(paint(floor), green);
+
+    // As undo and redo hand the same geometries back and forth.
+    room->setRoomGeometry(new Geometry);
+    room->setRoomGeometry(floor);
+    EXPECT_EQ(floor->getNumMaterialLayer(), 1u);
 }
 
 TEST(Widget, ALightDimsAndBrightensItsMarker) {

@@ -78,6 +78,25 @@ TEST_F(LabelMapping, ATextIsSeenFromTheFirstFrameOn) {
     EXPECT_THAT(messages(), IsEmpty());
 }
 
+TEST_F(LabelMapping, ATextIsAsWideAsItsPanel) {
+    ogre.picture();
+    title->setCharHeight(20);
+    ASSERT_TRUE(mapping.mapAndAddOverlayWidget(title, false, true, ""));
+    for (const char* text : {"HHHH", "H H H H H H", "Grundfläche: 25,3 m²"}) {
+        title->setText(text);
+        ASSERT_TRUE(update.updateOverlayWidget(title, false, true, ""));
+        const QImage picture = ogre.picture();
+        int rightmost = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                if (const QColor color = picture.pixelColor(x, y); color.red() > color.green() + 100)
+                    rightmost = std::max(rightmost, x);
+        const float right = panel(*title).getLeft() + title->getTextWidth();
+        EXPECT_LT(rightmost, right) << text;
+        EXPECT_GT(rightmost, right - 8) << text;
+    }
+}
+
 TEST_F(LabelMapping, EverythingHasItsPlace) {
     ogre.picture(); // labels know the size of the view from the first frame on
     const SmartPtr<WIDGETS::ScreenImageWidget> image =

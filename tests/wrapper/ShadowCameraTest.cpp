@@ -141,6 +141,17 @@ TEST_F(SunShadowCamera, FramesTheOpeningsFromAboveTheCeilings) {
     expectCamera({0, 284.57f, -179.57f}, {0, -half, half}, 179.04f);
 }
 
+TEST_F(SunShadowCamera, FindsTheSunlitFloorFromAnyHeightAboveThePlan) {
+    ogre.camera.setProjectionType(Ogre::PT_ORTHOGRAPHIC);
+    ogre.camera.setOrthoWindow(800, 600);
+    ogre.cameraNode.pitch(Ogre::Degree(-90));
+    for (const float height : {500, 2050, 20000}) {
+        ogre.cameraNode.setPosition(0, height, 200);
+        shine({0, -1, 1});
+        EXPECT_FALSE(looksAway()) << height;
+    }
+}
+
 TEST_F(SunShadowCamera, LooksAwayWhereNoSunComesIntoView) {
     const Vector3 sunlight(0, -1, 1);
     const struct {
