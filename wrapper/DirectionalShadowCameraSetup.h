@@ -1,5 +1,7 @@
 #pragma once
 
+#include <OgreSharedPtr.h> // the next one needs it, and does not say so
+
 #include <OgreShadowCameraSetup.h>
 
 namespace Brenlix::WRAPPER {
