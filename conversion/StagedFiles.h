@@ -17,7 +17,7 @@ class StagedFiles {
 public:
     explicit StagedFiles(const QString& folder);
 
-    /// Adds to the end of a file, which begins empty. False when not all of it is on the disk.
+    /// Adds to the end of a file, which begins empty. False when not all of it could be written.
     bool append(const QString& name, const QByteArray& content);
     void addFolder(const QString& name) { m_folders.append(name); }
 

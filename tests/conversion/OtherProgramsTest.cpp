@@ -143,6 +143,42 @@ TEST_F(OtherPrograms, TheirModelsStandUprightWithTheirTexturesTheRightWayUp) {
     }
 }
 
+TEST(OtherReaders, PlaceNestedPartsWhereWeDo) {
+    using FILES_3DS::Node;
+    FILES_3DS::Mesh leg = FILES_3DS::box("leg", {100, 0, 0}, {110, 20, 30});
+    leg.matrix = FILES_3DS::floats({1, 0, 0, 0, 1, 0, 0, 0, 1, 100, 0, 0});
+    writeFile(
+        "nodes.3ds",
+        FILES_3DS::file(leg.bytes(), Node{"group", 0, Node::NONE, {1, 2, 3}, 30}.bytes() +
+                                         Node{"leg", 1, 0, {50, 0, 0}, 45, {1, 2, 1}, {5, 0, 9}}.bytes()));
+    FILES_KMZ::Document document;
+    document.asset = "<unit meter='1'/>";
+    document.libraries = FILES_KMZ::material("paint", {});
+    document.mesh.replace(
+        "<accessor count='4' stride='3'/>",
+        "<accessor source='#xyz' count='4' stride='3'><param name='X' "
+        "type='float'/><param name='Y' type='float'/><param name='Z' type='float'/></accessor>");
+    document.mesh.replace("<float_array", "<float_array id='xyz'");
+    document.nodes =
+        "<node><rotate>0.6 0 0.8 50</rotate><scale>1 2 -1</scale><node><translate>4 5 6</translate>" +
+        document.nodes + "</node></node>" + document.nodes;
+    writeFile("nodes.dae", document.xml());
+    assimp({"export", "nodes.dae", "written.3ds"});
+
+    const std::tuple<QString, QString, float> cases[] = {
+        {"nodes.3ds", "nodes.3ds", 1},
+        {"written.3ds", "written.3ds", 1},
+        {"nodes.dae", FILES_KMZ::writeKmz("nodes.kmz", document.xml()), 100}};
+    for (const auto& [theirs, ours, centimetres] : cases) {
+        assimp({"export", theirs, "flattened.obj"}); // with every part in its place
+        const Summary summary = summaryOf("flattened.obj");
+        const SmartPtr<BASE::Geometry> geometry = readModel(ours)->getGeometry();
+        EXPECT_EQ(geometry->getNumAllTriangles(), summary.faces) << qPrintable(ours);
+        EXPECT_TRUE(hasBounds(geometry, summary.min * centimetres, summary.max * centimetres))
+            << qPrintable(ours);
+    }
+}
+
 TEST_F(OtherPrograms, TheyReadTheExportedFlatWithAllItsFacesAndTextures) {
     const QScopedValueRollback<QVariant> singleFile(
         const_cast<QVariant&>(PresetManager::getPreset(E_PV_OBJ_EXPORT_WRITE_SINGLE_FILE)), true);
