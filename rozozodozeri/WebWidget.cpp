@@ -17,6 +17,7 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     setContextMenuPolicy(Qt::NoContextMenu);
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
     connect(m_page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
+    connect(m_page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
     connect(m_page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
     // Pages show who is signed in, and what is his.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
@@ -50,9 +51,8 @@ bool WebWidget::isDashboard() const {
 QWebView* WebWidget::createWindow(QWebPage::WebWindowType type) {
     if (!m_handleNewWindows) return nullptr;
     auto* view = new WebWidget;
-    view->setWindowOpacity(0);
-    connect(view->m_page, &WebPage::wentAbroad, view, [view] {
-        if (!view->parentWidget() && !view->isVisible()) view->deleteLater();
+    connect(view, &WebWidget::foreignUrlRefused, view, [view] {
+        if (view->url().isEmpty()) view->deleteLater();
     });
     m_showModal = type == QWebPage::WebModalDialog;
     Q_EMIT newWindowCreated(view, m_openType == E_OT_TAB);

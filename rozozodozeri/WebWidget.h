@@ -35,13 +35,14 @@ public:
     bool showModal() const { return m_showModal; } ///< whether the last one asked to be a modal dialog
 
 Q_SIGNALS:
-    /// The receiver owns the view, and shows it: it has no parent and is fully transparent. One whose first
+    /// The receiver owns the view, and shows it: it is hidden and has no parent. One whose first
     /// address is foreign deletes itself.
     void newWindowCreated(Brenlix::ROZOZODOZERI::WebWidget* widget, bool tab);
 
     /// The page leads to a file. Hand the reply to a `Download` before the slot returns, or it is dropped.
     void downloadRequested(QNetworkReply* reply);
 
+    void foreignUrlRefused(); ///< the page stays, and the system's browser has got the address
     void geometryChangeRequested(const QRect& geometry);
 
 protected:

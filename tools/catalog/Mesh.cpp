@@ -39,7 +39,7 @@ Mesh Mesh::faceted() const {
 }
 
 QVector3D Mesh::normalOf(const std::array<int, 3>& triangle) const {
-    constexpr float NO_AREA = 1e-3f;
+    constexpr float NO_AREA = 0.05f;
     const QVector3D corner = points[triangle[0]].position;
     const QVector3D normal =
         QVector3D::crossProduct(points[triangle[1]].position - corner, points[triangle[2]].position - corner);

@@ -115,10 +115,13 @@ Mesh skin(const std::vector<Ring>& rings, int stepsPerCorner) {
     const auto slope = [&](size_t to) {
         return QVector2D(rings[to].reach() - rings[to - 1].reach(), rings[to].height - rings[to - 1].height);
     };
-    const int columns = 4 * (stepsPerCorner + 1) + 1;
+    // Between the corners of a circle there is no straight stretch.
+    const bool isRound =
+        std::all_of(rings.begin(), rings.end(), [](const Ring& ring) { return ring.reach() == ring.radius; });
+    const int perCorner = isRound ? stepsPerCorner : stepsPerCorner + 1, columns = 4 * perCorner + 1;
     const auto addRing = [&](std::vector<Mesh::Point>& grid, const Ring& ring, float way) {
         for (int column = 0; column < columns; ++column) {
-            const int corner = column / (stepsPerCorner + 1) % 4, step = column % (stepsPerCorner + 1);
+            const int corner = column / perCorner % 4, step = column % perCorner;
             const float angle =
                 QUARTER_TURN * (1 + corner + float(step) / stepsPerCorner); // seam at the back
             const float x = (corner < 2 ? -1 : 1) * (ring.width / 2 - ring.radius);

@@ -1,0 +1,47 @@
+#include "gui/ToolBar.h"
+
+#include "gui/WindowManager.h"
+#include "gui/controls/layouts.h"
+
+#include <QEvent>
+
+namespace Brenlix::GUI {
+
+ToolBar::ToolBar(const QString& title, QWidget* parent) : QToolBar(title, parent) {
+    setMouseTracking(true);
+}
+
+void ToolBar::addAction(QAction* action) {
+    QWidget::addAction(action);
+    QWidget* const button = widgetForAction(action);
+    restyle(button, action->objectName());
+    button->installEventFilter(this);
+}
+
+void ToolBar::addAction(QAction* action, QSize buttonSize) {
+    addAction(action);
+    widgetForAction(action)->setFixedSize(buttonSize);
+}
+
+void ToolBar::setToolTipsVisible(bool visible) {
+    m_toolTipsVisible = visible;
+    updateLanguage();
+}
+
+void ToolBar::updateLanguage() {
+    if (!m_toolTipsVisible) return;
+    for (QAction* const action : actions())
+        action->setToolTip(action->whatsThis().section("::", 0, 0));
+}
+
+bool ToolBar::eventFilter(QObject* watched, QEvent* event) {
+    const auto* const button = qobject_cast<QWidget*>(watched);
+    if (!button) return false;
+    const bool enters = event->type() == QEvent::Enter;
+    if ((enters || event->type() == QEvent::Leave) && !button->whatsThis().isEmpty())
+        WindowManager::getInstance()->setStateMessage(E_ST_INFO, enters ? button->whatsThis() : QString(),
+                                                      enters ? 0 : WindowManager::CLEAR_NOW);
+    return event->type() == QEvent::ToolTip && !m_toolTipsVisible;
+}
+
+} // namespace Brenlix::GUI

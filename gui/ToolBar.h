@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QToolBar>
+
+namespace Brenlix::GUI {
+
+/// A tool bar that explains its buttons from the `whatsThis` text of their actions, "title::hint": the title
+/// is the tool tip, and both show in the status line while the mouse is over the button.
+class ToolBar : public QToolBar {
+    Q_OBJECT
+
+public:
+    explicit ToolBar(QWidget* parent = nullptr) : ToolBar({}, parent) {}
+    explicit ToolBar(const QString& title, QWidget* parent = nullptr);
+
+    /// The button takes the name of the action, by which the skin knows it.
+    void addAction(QAction* action);
+    void addAction(QAction* action, QSize buttonSize);
+
+    void setToolTipsVisible(bool visible);
+
+    /// Renews the tool tips; call it when the texts of the actions have changed.
+    void updateLanguage();
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    bool m_toolTipsVisible = true;
+};
+
+} // namespace Brenlix::GUI

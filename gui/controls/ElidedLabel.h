@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QLabel>
+
+namespace Brenlix::GUI {
+
+/// One line of plain text that takes the room there is, and ends in an ellipsis where that is too little.
+class ElidedLabel : public QLabel {
+    Q_OBJECT
+
+public:
+    explicit ElidedLabel(QWidget* parent);
+
+    QSize minimumSizeHint() const override { return {0, QLabel::minimumSizeHint().height()}; }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+};
+
+} // namespace Brenlix::GUI

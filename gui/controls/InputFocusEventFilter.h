@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QObject>
+
+namespace Brenlix::GUI {
+
+/// Makes a line edit or spin box select its text when it gets the focus, so that typing replaces the value.
+class InputFocusEventFilter : public QObject {
+    Q_OBJECT
+
+public:
+    using QObject::QObject;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+};
+
+} // namespace Brenlix::GUI

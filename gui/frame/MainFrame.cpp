@@ -1,0 +1,124 @@
+#include "gui/frame/MainFrame.h"
+
+#include "gui/WindowManager.h"
+#include "gui/controls/layouts.h"
+#include "gui/frame/ResizeWidget.h"
+
+#include <QCloseEvent>
+#include <QScopedValueRollback>
+#include <QScreen>
+
+namespace Brenlix::GUI {
+
+namespace {
+
+constexpr int GRIP_SIZE = 16;
+
+void focusRenderView() {
+    WindowManager::getInstance()->focusRenderView();
+}
+
+} // namespace
+
+MainFrame::MainFrame(QWidget* parent)
+    : BaseWidget(parent), m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
+    setObjectName("main");
+    setMinimumSize(1024, 550);
+    setWindowTitle("brenlix");
+    m_grip->setCursor(Qt::SizeFDiagCursor);
+    connect(m_grip, &ResizeWidget::resizingStarted, this, &MainFrame::resizingStarted);
+    connect(m_grip, &ResizeWidget::resizingFinished, this, &MainFrame::resizingFinished);
+}
+
+void MainFrame::closeWindow() {
+    const QScopedValueRollback closing(m_isClosing, true);
+    close();
+}
+
+void MainFrame::setMaximized(bool max) {
+    if (max != m_isMaximized) {
+        noteMaximized(max, {pos(), size()});
+        // The geometry is set as well, since there may be no window manager to do it.
+        if (max) {
+            showMaximized();
+            setGeometry(screen()->availableGeometry());
+        } else {
+            showNormal();
+            setGeometry({m_normalPosition, m_normalSize});
+        }
+    }
+    focusRenderView();
+}
+
+void MainFrame::noteMaximized(bool max, const QRect& normal) {
+    m_isMaximized = max;
+    if (max) {
+        m_normalPosition = normal.topLeft();
+        m_normalSize = normal.size();
+    }
+    placeGrip();
+}
+
+void MainFrame::showMinimized() {
+    Q_EMIT visibilityChanged(false);
+    QWidget::showMinimized();
+}
+
+void MainFrame::showNormal() {
+    Q_EMIT visibilityChanged(true);
+    QWidget::showNormal();
+    focusRenderView();
+}
+
+void MainFrame::placeGrip() {
+    m_grip->move(width() - GRIP_SIZE, height() - GRIP_SIZE);
+    m_grip->raise();
+    m_grip->setVisible(!m_isMaximized);
+}
+
+void MainFrame::changeEvent(QEvent* event) {
+    BaseWidget::changeEvent(event);
+    if (event->type() == QEvent::ActivationChange && isActiveWindow()) Q_EMIT windowFocused();
+    // The desktop can maximise and restore too.
+    if (event->type() == QEvent::WindowStateChange && event->spontaneous() && !isMinimized() &&
+        isMaximized() != m_isMaximized)
+        noteMaximized(isMaximized(), normalGeometry());
+}
+
+void MainFrame::closeEvent(QCloseEvent* event) {
+    event->setAccepted(m_isClosing);
+    if (!m_isClosing) WindowManager::getInstance()->shutdown();
+}
+
+void MainFrame::focusInEvent(QFocusEvent* event) {
+    BaseWidget::focusInEvent(event);
+    focusRenderView();
+}
+
+void MainFrame::hideEvent(QHideEvent*) {
+    Q_EMIT visibilityChanged(false);
+}
+
+void MainFrame::keyPressEvent(QKeyEvent* event) {
+    BaseWidget::keyPressEvent(event);
+    Q_EMIT shortcutEvent(event);
+}
+
+void MainFrame::moveEvent(QMoveEvent*) {
+    Q_EMIT windowMoved();
+    focusRenderView();
+}
+
+void MainFrame::resizeEvent(QResizeEvent*) {
+    placeGrip();
+}
+
+void MainFrame::showEvent(QShowEvent* event) {
+    if (event->spontaneous()) Q_EMIT showRequest();
+    m_grip->setAttribute(Qt::WA_NativeWindow); // nothing else shows over the 3D view
+    placeGrip();
+    Q_EMIT visibilityChanged(true);
+    focusRenderView();
+}
+
+} // namespace Brenlix::GUI

@@ -1,0 +1,30 @@
+#include "gui/frame/ResizeWidget.h"
+
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QScreen>
+
+namespace Brenlix::GUI {
+
+void ResizeWidget::mousePressEvent(QMouseEvent* event) {
+    if (event->button() != Qt::LeftButton) return;
+    m_sizeLessCursor = QPoint(parentWidget()->width(), parentWidget()->height()) - event->globalPos();
+    Q_EMIT resizingStarted();
+}
+
+void ResizeWidget::mouseMoveEvent(QMouseEvent* event) {
+    if (!m_sizeLessCursor) return;
+    const QScreen* const underCursor = QGuiApplication::screenAt(event->globalPos());
+    const QPoint room =
+        (underCursor ? underCursor : screen())->availableGeometry().bottomRight() - parentWidget()->pos();
+    const QPoint wanted = *m_sizeLessCursor + event->globalPos();
+    parentWidget()->resize(std::min(wanted.x(), room.x()), std::min(wanted.y(), room.y()));
+}
+
+void ResizeWidget::mouseReleaseEvent(QMouseEvent* event) {
+    if (event->button() != Qt::LeftButton || !m_sizeLessCursor) return;
+    m_sizeLessCursor.reset();
+    Q_EMIT resizingFinished();
+}
+
+} // namespace Brenlix::GUI

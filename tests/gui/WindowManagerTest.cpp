@@ -1,0 +1,198 @@
+#include "gui/DockContainerWidget.h"
+#include "gui/GuiElementFactory.h"
+#include "gui/TitledToolBar.h"
+#include "gui/controls/PushButton.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "tests/gui/WindowTest.h"
+#include "tests/support/MessageBoxes.h"
+
+#include <QAction>
+#include <QLabel>
+#include <QSignalSpy>
+
+namespace Brenlix::TESTS {
+
+using namespace GUI;
+
+TEST_F(WindowTest, RefusesWhatHasNoPlace) {
+    const struct {
+        int state, area;
+        bool isTaken;
+    } cases[] = {{0, 8, false},  {5, 8, false}, {1, 0, false}, {1, 17, false}, {4, 5, false},
+                 {1, 7, false},  {2, 6, false}, {1, 2, false}, {3, 1, false},  {1, 10, false},
+                 {2, 13, false}, {4, 2, true},  {3, 7, true},  {1, 8, true}};
+    for (const auto& [state, area, isTaken] : cases) {
+        QWidget widget;
+        EXPECT_EQ(manager.addWidget("one", &widget, Manager::E_DisplayState(state),
+                                    Manager::E_DisplayArea(area), false, false),
+                  isTaken)
+            << state << ' ' << area;
+    }
+    EXPECT_FALSE(manager.hasWidget("one")) << "a record goes with its widget";
+
+    QWidget twin;
+    EXPECT_FALSE(
+        manager.addWidget("render_view", &twin, Manager::E_DS_ALL, Manager::E_DA_WINDOW, false, false));
+    for (const char* id : {"render_view", "management_view", "main_browser_view", "web_tabs_view", "unknown"})
+        EXPECT_FALSE(manager.removeWidget(id)) << id;
+}
+
+TEST_F(WindowTest, AFirstColumnReplacesBoth) {
+    const QPointer first = new QWidget, second = new QWidget, next = new QWidget;
+    manager.addWidget("first", first, Manager::E_DS_MANAGEMENTVIEW, Manager::E_DA_COLUMN_1, false, false);
+    manager.addWidget("second", second, Manager::E_DS_MANAGEMENTVIEW, Manager::E_DA_COLUMN_2, true, false);
+    EXPECT_TRUE(first->isVisible() && second->isVisible());
+
+    manager.addWidget("next", next, Manager::E_DS_MANAGEMENTVIEW, Manager::E_DA_COLUMN_1, false, false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !second; }));
+    EXPECT_FALSE(first->isVisible());
+    EXPECT_EQ(manager.getSecondManagementWidget(), nullptr);
+
+    manager.switchState(Manager::E_DS_WEBVIEW);
+    manager.switchToLastActiveState();
+    EXPECT_TRUE(next->isVisible());
+}
+
+TEST_F(WindowTest, DocksToolBarsAndActionsFollowTheView) {
+    auto* const dock =
+        GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
+    auto* const bar = GuiElementFactory::generateTitledToolBar(&frame, Qt::TopToolBarArea, "bar");
+    manager.addWidget("dock", dock, Manager::E_DS_RENDERVIEW, Manager::E_DA_RIGHT_DOCK, false, false);
+    manager.addWidget("bar", bar, Manager::E_DS_RENDERVIEW, Manager::E_DA_TOP_TOOLBAR, false, false);
+    const auto action = [&](const char* name) {
+        return GuiElementFactory::generateAction(&frame, name, false, false);
+    };
+    QAction* const walk = action("walk");
+    QAction* const photo = action("photo");
+    manager.addModeAction(walk, Manager::E_DS_RENDERVIEW);
+    manager.addActionForRenderWidget(action("save"));
+    manager.addActionForRenderWidget(photo);
+    PushButton* const mode = manager.addMode("Grundriss");
+    EXPECT_EQ(manager.addMode("Grundriss"), mode);
+    const auto shows = [&](const char* name) {
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // buttons of removed actions
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+        QCoreApplication::processEvents();
+        return part(name) && part(name)->isVisible();
+    };
+
+    for (int round = 0; round < 2; ++round) {
+        QTest::mouseClick(mode, Qt::LeftButton);
+        ASSERT_EQ(manager.getCurrentCentralWidget(), manager.getRenderWidget());
+        EXPECT_FALSE(dock->isVisible());
+        manager.setDockPanelVisible(Qt::RightDockWidgetArea, true);
+        bar->show();
+        for (const char* name : {"walk", "save", "bar", "right_dock_area_button"})
+            EXPECT_TRUE(shows(name)) << name << " in round " << round;
+        EXPECT_FALSE(shows("left_dock_area_button") || shows("web-back"));
+        EXPECT_EQ(part("right_dock_area_button")->geometry().right() + 1,
+                  manager.getRenderWidget()->mapTo(&frame, {}).x() + manager.getRenderWidget()->width());
+
+        const QSignalSpy folded(&manager, &Manager::dockVisibilityChanged);
+        click("right_dock_area_button");
+        EXPECT_FALSE(dock->isVisible() || manager.isDockPanelVisible(Qt::RightDockWidgetArea));
+        EXPECT_EQ(folded.size(), 1);
+
+        click("main_menu-portal_tab");
+        EXPECT_TRUE(shows("web-back"));
+        EXPECT_FALSE(shows("walk") || shows("save") || shows("bar") || shows("right_dock_area_button"));
+    }
+    manager.switchState(Manager::E_DS_RENDERVIEW);
+    manager.removeActionFromRenderWidget(photo);
+    EXPECT_TRUE(shows("save"));
+    EXPECT_FALSE(shows("photo"));
+}
+
+TEST_F(WindowTest, The3dViewNeedsAUser) {
+    PushButton* const mode = manager.addMode("Grundriss");
+    EXPECT_TRUE(part("main_menu-logout_button")->isVisible());
+    ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->logout();
+    EXPECT_FALSE(part("main_menu-logout_button")->isVisible());
+
+    MessageBoxes boxes;
+    QTest::mouseClick(mode, Qt::LeftButton);
+    EXPECT_TRUE(part<PushButton>("main_menu-menu_tab")->isChecked());
+    EXPECT_FALSE(manager.switchAndShow("render_view"));
+    EXPECT_EQ(manager.getCurrentState(), Manager::E_DS_MANAGEMENTVIEW);
+    EXPECT_FALSE(manager.getRenderWidget()->isVisible());
+}
+
+TEST_F(WindowTest, TimedPermanentAndHoverMessagesMeet) {
+    const auto line = [&] {
+        return part<QLabel>("main_menu-lbl_statusbar_high")->text() + '|' +
+               part<QLabel>("main_menu-lbl_statusbar_desc")->text();
+    };
+    manager.setPermanentStateMessage(E_ST_INFO, "Zeichnen::Klicken");
+    EXPECT_EQ(line(), "|");
+    manager.switchState(Manager::E_DS_RENDERVIEW);
+    EXPECT_EQ(line(), "Zeichnen|Klicken");
+
+    QAction* const action = GuiElementFactory::generateAction(&frame, "save", false, false);
+    action->setWhatsThis("Speichern::Sichert alles::und mehr");
+    manager.addActionForRenderWidget(action);
+    const auto hover = [&](QEvent::Type type) {
+        QEvent event(type);
+        QCoreApplication::sendEvent(part("save"), &event);
+    };
+    hover(QEvent::Enter);
+    EXPECT_EQ(line(), "Speichern|Sichert alles");
+    hover(QEvent::Leave);
+    EXPECT_EQ(line(), "Zeichnen|Klicken");
+
+    manager.showStatusMessage("Fehler", E_ST_ERROR, 100);
+    hover(QEvent::Enter);
+    manager.clearComplexStateMessage(false);
+    EXPECT_EQ(line(), "Fehler|");
+    EXPECT_TRUE(part("main_menu-lbl_statusbar-error"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return line() == "Zeichnen|Klicken"; }));
+
+    StateHandler::getInstance()->newStatusMessage("Lade", E_ST_WAIT, 0);
+    EXPECT_EQ(line(), "Lade|");
+    StateHandler::getInstance()->clear();
+    EXPECT_EQ(line(), "Zeichnen|Klicken");
+}
+
+TEST_F(WindowTest, MaximisesRestoresAndLeavesClosingToTheApplication) {
+    const QRect normal = frame.geometry();
+    click("main_menu-max_button");
+    frame.setMaximized(true);
+    EXPECT_GT(frame.width(), normal.width());
+    EXPECT_FALSE(part("main-resize")->isVisible());
+    click("main_menu-max_button");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.geometry() == normal; }));
+
+    const QSignalSpy shutdowns(&manager, &Manager::applicationShutdown);
+    click("main_menu-close_button");
+    frame.close();
+    EXPECT_EQ(shutdowns.size(), 2);
+    EXPECT_TRUE(frame.isVisible());
+}
+
+TEST_F(WindowTest, ADockChoosesItsPagesByIdAndLeavesWithTheLast) {
+    auto* const dock =
+        GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
+    manager.addWidget("dock", dock, Manager::E_DS_MANAGEMENTVIEW, Manager::E_DA_RIGHT_DOCK, false, false);
+    QStringList changes;
+    QObject::connect(dock, &DockContainerWidget::infoWidgetChanged,
+                     [&](const QString& from, const QString& to) { changes << from + '>' + to; });
+    for (const char* id : {"b", "a", "c"})
+        dock->addWidget(id, new QWidget, true, false, {});
+    EXPECT_FALSE(dock->addWidget("a", &frame, false, false, {}));
+
+    QTest::mouseClick(dock->getButtonForWidget("b"), Qt::LeftButton);
+    dock->showLastWidget();
+    dock->removeWidget("c");
+    dock->showLastWidget();
+    dock->setWidgetVisible("a", false);
+    EXPECT_FALSE(part("wid_info_container-wid_btns_bar")->isVisible());
+    dock->showWidget("a");
+    dock->removeWidget("b");
+    EXPECT_EQ(changes.join(' '), ">b b>a a>c c>b b>c c>a a>b");
+    EXPECT_EQ(dock->getActiveWidget(), nullptr);
+
+    dock->removeWidget("a");
+    EXPECT_FALSE(manager.hasWidget(dock));
+}
+
+} // namespace Brenlix::TESTS
