@@ -1,11 +1,8 @@
 #include "model/Plane.h"
-#include "rozozodozeri/MaterialHandler.h"
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/RoomBuilder.h"
 #include "workbench/StaticNames.h"
-#include "workbench/projectfile/MaterialReader.h"
-
-#include <QFile>
+#include "workbench/catalogMaterial.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -40,25 +37,6 @@ struct StandardMaterials {
         }
     }
 };
-
-/// Null when the catalog doesn't know it, or its file can't be had or read.
-SmartPtr<Material> fetchCatalogMaterial(const QString& catalogId) {
-    const ROZOZODOZERI::MaterialHandler catalog;
-    const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
-    if (!article) return nullptr;
-    catalog.startDownloadMaterial(article);
-    catalog.waitForMaterialDownload(catalogId);
-    const QString path = article->getLocalPath();
-    if (!QFile::exists(path)) return nullptr;
-
-    MaterialReader reader(path, true);
-    const SmartPtr<Material> material = reader.readMaterial(nullptr, false) ? reader.getMaterial() : nullptr;
-    if (!material) return nullptr;
-    material->setFileName(QFile::encodeName(path).toStdString());
-    material->setCatalogId(catalogId.toStdString());
-    material->setCatalogName(article->getCatalogName().toStdString());
-    return material;
-}
 
 } // namespace
 

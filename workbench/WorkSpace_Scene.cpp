@@ -7,6 +7,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/environment/groundSquare.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "wrapper/ForwardMapping.h"
@@ -60,9 +61,8 @@ SmartPtr<Material> createGridMaterial() {
     return material;
 }
 
-BASE::AttributeGroup describeConstructionArea() {
-    BASE::AttributeGroup group(GEOMETRY_INFORMATION);
-    group.addAttribute({"Static_Geometry_Type", std::string("Construction_Area"), false});
+/// Its size, and no image to be traced yet.
+void describeConstructionArea(BASE::AttributeGroup& group) {
     group.addAttribute({"Construction_Ground_Plot_File_Name", std::string(), true});
     const std::pair<const char*, double> numbers[] = {
         {"Width", CONSTRUCTION_WIDTH_CM},
@@ -75,19 +75,12 @@ BASE::AttributeGroup describeConstructionArea() {
     };
     for (const auto& [name, value] : numbers)
         group.addAttribute({std::string("Construction_Ground_") + name, value, true});
-    return group;
 }
 
 SmartPtr<BASE::Geometry> createConstructionSquare() {
-    const SmartPtr<BASE::Geometry> square = new BASE::Geometry;
+    const SmartPtr<BASE::Geometry> square = createGroundSquare(2, WRAPPER::GroundKind::CONSTRUCTION);
     square->setName("STATIC_CONSTRUCTION_GEOMETRY");
-    square->addAttributeGroup(describeConstructionArea());
-    for (const BASE::Vector2& corner : {BASE::Vector2(0, 0), {0, 1}, {1, 1}, {1, 0}}) {
-        BASE::Vertex vertex({2 * corner.x() - 1, 0, 2 * corner.y() - 1}, {0, 1, 0});
-        vertex.addTexCoord(corner);
-        square->getVertexDataRef() << vertex;
-    }
-    square->getTriangleDataRef() << BASE::Triangle(0, 1, 3) << BASE::Triangle(3, 1, 2);
+    describeConstructionArea(square->getAttributeGroup(GEOMETRY_INFORMATION));
 
     const SmartPtr<BASE::MaterialLayer> layer = new BASE::MaterialLayer(createGridMaterial(), 0);
     layer->setName("STATIC_GROUND_MILLI_MATERIAL_LAYER");
@@ -99,8 +92,7 @@ SmartPtr<BASE::Light> createConstructionLight() {
     const SmartPtr<BASE::Light> light = new BASE::Light(DIRECTIONAL, grey(1), 1.0f, DAYLIGHT_KELVIN, {});
     light->setName(WRAPPER::CONSTRUCTION_LIGHT);
     light->setDirection({0, -1, 0});
-    light->getAttributeGroup("Static_Light_Information")
-        .addAttribute({"Static_Light_Type", std::string("Construction_Light"), false});
+    WRAPPER::markLight(*light, WRAPPER::LightKind::CONSTRUCTION);
     return light;
 }
 

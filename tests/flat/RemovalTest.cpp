@@ -1,54 +1,20 @@
 #include "base/BaseRegistry.h"
 #include "tests/flat/FlatTest.h"
+#include "tests/support/inventory.h"
 #include "wrapper/UpdateMapping.h"
 
-#include <OgreOverlayManager.h>
-#include <malloc.h>
-#include <set>
-
 using namespace Brenlix;
+using TESTS::allocatedBytes;
+using TESTS::inventory;
+using TESTS::Names;
 
 namespace {
-
-using Names = std::set<std::string>;
-
-/// OGRE has no other way to the nodes that hang nowhere.
-struct SceneNodes : Ogre::SceneManager {
-    static const auto& of(const Ogre::SceneManager& scene) { return scene.*&SceneNodes::mSceneNodes; }
-};
-
-/// All that the registry and OGRE hold.
-Names inventory(Ogre::SceneManager& scene) {
-    Names names;
-    for (const BASE::BaseObject* const object : BASE::BaseRegistry::getInstance()->getAllPooledObjects())
-        names.insert("object " + object->getObjectId());
-    for (const Ogre::SceneNode* const node : SceneNodes::of(scene))
-        names.insert("node " + node->getName());
-    for (const char* const type : {"Entity", "Light", "ManualObject"})
-        for (const auto& [name, object] : scene.getMovableObjects(type))
-            names.insert(type + (' ' + name));
-    for (const auto& [name, camera] : scene.getCameras())
-        names.insert("camera " + name);
-    for (const auto& [name, overlay] : Ogre::OverlayManager::getSingleton().getOverlayIterator())
-        names.insert("overlay " + name);
-    for (Ogre::ResourceManager* const resources : std::initializer_list<Ogre::ResourceManager*>{
-             Ogre::MeshManager::getSingletonPtr(), Ogre::MaterialManager::getSingletonPtr(),
-             Ogre::TextureManager::getSingletonPtr()})
-        for (const auto& [handle, resource] : resources->getResourceIterator())
-            names.insert(resources->getResourceType() + ' ' + resource->getName());
-    return names;
-}
 
 /// Images are kept for the next project. The rest is made once, by OGRE or for every scene.
 bool mayStay(const std::string& name) {
     static const Names FIXTURES{"Material BRENLIX_CUBE_MAP_MATERIAL_NAME", "Material Fonts/OpenSansSemibold",
                                 "node Construction_Light_Node", "node Scene_Light_Node", "node SkyBoxNode"};
     return name.rfind("Texture ", 0) == 0 || name.find(" Ogre/") != std::string::npos || FIXTURES.count(name);
-}
-
-long allocatedBytes() {
-    const struct mallinfo2 heap = mallinfo2();
-    return long(heap.uordblks + heap.hblkhd);
 }
 
 using Removal = TESTS::Rendering;

@@ -43,6 +43,7 @@ void require(bool condition, const char* complaint) {
     if (!condition) throw std::runtime_error(complaint);
 }
 
+/// The scene and the managers of its guides last as long as the process, so there can't be a second one.
 WorkSpace& startedWorkSpace() {
     if (const SmartPtr<WorkSpace> active = WorkSpace::getActiveWorkspace()) return *active;
     const SmartPtr<WorkSpace> workSpace = new WorkSpace;

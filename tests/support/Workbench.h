@@ -64,7 +64,7 @@ public:
     /// Downloaded and read; a door or a window where the catalog says so.
     static ObjectPtr catalogObject(unsigned int catalogId);
 
-    /// A plain one, of width, height and depth. It has no file, so a project with it can't be loaded again.
+    /// A plain one, of width, height and depth.
     static ObjectPtr box(const BASE::Vector3& size, const ObjectPtr& blank = new MODEL::Object);
     static ObjectPtr door() { return box({90, 200, 10}, new MODEL::Door(nullptr)); }
     static ObjectPtr window() { return box({100, 120, 8}, new MODEL::Window(nullptr)); }

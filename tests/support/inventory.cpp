@@ -1,0 +1,46 @@
+#include "tests/support/inventory.h"
+
+#include "base/BaseRegistry.h"
+
+#include <Ogre.h>
+#include <OgreOverlayManager.h>
+#include <malloc.h>
+
+namespace Brenlix::TESTS {
+
+namespace {
+
+/// OGRE has no other way to the nodes that hang nowhere.
+struct SceneNodes : Ogre::SceneManager {
+    static const auto& of(const Ogre::SceneManager& scene) { return scene.*&SceneNodes::mSceneNodes; }
+};
+
+} // namespace
+
+Names inventory(Ogre::SceneManager& scene) {
+    Names names;
+    for (const BASE::BaseObject* const object : BASE::BaseRegistry::getInstance()->getAllPooledObjects())
+        names.insert("object " + object->getObjectId());
+    for (const Ogre::SceneNode* const node : SceneNodes::of(scene))
+        names.insert("node " + node->getName());
+    for (const char* const type : {"Entity", "Light", "ManualObject"})
+        for (const auto& [name, object] : scene.getMovableObjects(type))
+            names.insert(type + (' ' + name));
+    for (const auto& [name, camera] : scene.getCameras())
+        names.insert("camera " + name);
+    for (const auto& [name, overlay] : Ogre::OverlayManager::getSingleton().getOverlayIterator())
+        names.insert("overlay " + name);
+    for (Ogre::ResourceManager* const resources : std::initializer_list<Ogre::ResourceManager*>{
+             Ogre::MeshManager::getSingletonPtr(), Ogre::MaterialManager::getSingletonPtr(),
+             Ogre::TextureManager::getSingletonPtr()})
+        for (const auto& [handle, resource] : resources->getResourceIterator())
+            names.insert(resources->getResourceType() + ' ' + resource->getName());
+    return names;
+}
+
+long allocatedBytes() {
+    const struct mallinfo2 heap = mallinfo2();
+    return long(heap.uordblks + heap.hblkhd);
+}
+
+} // namespace Brenlix::TESTS

@@ -1,0 +1,154 @@
+#include "tests/support/Workbench.h"
+#include "workbench/WorkSpaceLock.h"
+
+#include <QAction>
+#include <QSignalSpy>
+#include <QTest>
+#include <QUndoView>
+#include <gmock/gmock.h>
+
+using namespace Brenlix;
+using namespace WORKBENCH;
+
+namespace {
+
+/// Writes its letter into the diary: as a capital when it is done, small when it is undone.
+class Note : public QUndoCommand {
+public:
+    Note(std::string& diary, char letter) : QUndoCommand(QString(letter)), m_diary(diary), m_letter(letter) {}
+    ~Note() override { ++numDeleted; }
+    void redo() override { m_diary += char(std::toupper(m_letter)); }
+    void undo() override { m_diary += m_letter; }
+
+    static inline int numDeleted = 0;
+
+private:
+    std::string& m_diary;
+    char m_letter;
+};
+
+struct Undo : testing::Test, TESTS::Workbench {
+    Undo() { Note::numDeleted = 0; }
+
+    bool push(char letter, unsigned int token = 0) {
+        auto note = std::make_unique<Note>(diary, letter);
+        return undoManager.pushUndoCommand(note.get(), token) && note.release();
+    }
+    SmartPtr<RedoUndoMacro> collect(const std::string& letters, unsigned int token = 0) {
+        const SmartPtr<RedoUndoMacro> macro = undoManager.createRedoUndoMacro(letters.c_str(), token);
+        for (const char letter : letters)
+            macro->addCommand(new Note(diary, letter));
+        return macro;
+    }
+    /// What undoing everything writes, with a bar after each step.
+    std::string undoAll() {
+        diary.clear();
+        for (; undoManager.canUndo(); diary += '|')
+            undoManager.undo(0);
+        return diary;
+    }
+
+    std::string diary;
+};
+
+} // namespace
+
+TEST_F(Undo, AForeignLockRefusesEverything) {
+    push('a');
+    collect("b");
+    {
+        const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
+        const unsigned int foreign = lock.token() + 1;
+        EXPECT_FALSE(push('x', foreign));
+        EXPECT_EQ(undoManager.beginMacro("x", foreign), 0U);
+        EXPECT_FALSE(undoManager.endMacro(foreign));
+        EXPECT_FALSE(undoManager.undo(foreign));
+        EXPECT_FALSE(undoManager.redo(foreign));
+        EXPECT_FALSE(undoManager.createRedoUndoMacro("x", foreign));
+        EXPECT_FALSE(undoManager.getRedoUndoMacro(foreign));
+        EXPECT_FALSE(undoManager.finishRedoUndoMacro());
+        undoManager.abortRedoUndoMacro(foreign);
+        EXPECT_FALSE(undoManager.canUndo());
+        EXPECT_FALSE(undoManager.getUndoAction()->isEnabled());
+        EXPECT_EQ(diary, "A");
+    }
+    EXPECT_TRUE(undoManager.getUndoAction()->isEnabled());
+    EXPECT_EQ(undoAll(), "Bb|a|");
+}
+
+TEST_F(Undo, OnlyTheMacroThatTookTheLockReleasesIt) {
+    const unsigned int token = undoManager.beginMacro("outer", 0);
+    push('a', token);
+    EXPECT_EQ(undoManager.beginMacro("inner", token), token);
+    push('b', token);
+    EXPECT_TRUE(undoManager.endMacro(token));
+    EXPECT_TRUE(workSpace.isLocked());
+    collect("c", token);
+    EXPECT_FALSE(undoManager.endMacro(token + 1));
+    EXPECT_TRUE(undoManager.endMacro(token));
+
+    EXPECT_FALSE(workSpace.isLocked());
+    EXPECT_TRUE(project().isDirty(false));
+    EXPECT_EQ(undoAll(), "cba|");
+}
+
+TEST_F(Undo, APendingMacroBecomesAStepBeforeWhatFollowsIt) {
+    collect("ab");
+    push('c');
+    collect("");
+    collect("d"); // typed into the panel; then a drag takes the lock
+    {
+        const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
+        push('e', lock.token());
+    }
+    EXPECT_EQ(undoAll(), "e|d||c|ba|");
+}
+
+TEST_F(Undo, AnAbortedMacroIsUndoneAndDeleted) {
+    push('a');
+    undoManager.undo(0);
+    const SmartPtr<RedoUndoMacro> macro = collect("bc");
+    macro->addCommand(macro->getLastCommand());
+    undoManager.abortRedoUndoMacro();
+
+    EXPECT_EQ(diary, "Aacb");
+    EXPECT_EQ(Note::numDeleted, 2);
+    EXPECT_FALSE(undoManager.canUndo());
+    EXPECT_TRUE(undoManager.getRedoAction()->isEnabled());
+    Note late(diary, 'x');
+    macro->addCommand(&late);
+    EXPECT_EQ(macro->getLastCommand(), nullptr);
+}
+
+TEST_F(Undo, ClearingKeepsAPendingMacroOutOfTheNextProject) {
+    collect("a");
+    workSpace.clear(true, 0);
+    EXPECT_EQ(diary, "");
+    EXPECT_EQ(Note::numDeleted, 1);
+    EXPECT_FALSE(undoManager.finishRedoUndoMacro());
+    EXPECT_FALSE(undoManager.getUndoAction()->isEnabled());
+}
+
+TEST_F(Undo, TheActionsCountThePendingMacro) {
+    const QSignalSpy texts(undoManager.getProxy(), &RedoUndoProxy::undoTextChanged);
+    collect("a");
+    EXPECT_TRUE(undoManager.getUndoAction()->isEnabled());
+    collect("b");
+    EXPECT_EQ(undoManager.getUndoAction()->text().trimmed(), "b");
+    EXPECT_EQ(texts.last().first(), "b");
+
+    diary.clear();
+    undoManager.getUndoAction()->trigger();
+    EXPECT_EQ(undoManager.getRedoAction()->text().trimmed(), "b");
+    undoManager.getRedoAction()->trigger();
+    EXPECT_EQ(diary, "BbB");
+    EXPECT_FALSE(undoManager.getRedoAction()->isEnabled());
+}
+
+TEST_F(Undo, TheViewTakesThePendingMacroBackFirst) {
+    const std::unique_ptr<QUndoView> view(undoManager.getUndoView());
+    push('a');
+    collect("b");
+    QTest::keyClick(view.get(), Qt::Key_Up);
+    EXPECT_EQ(diary, "ABb");
+}

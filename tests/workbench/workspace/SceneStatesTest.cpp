@@ -1,0 +1,139 @@
+#include "tests/support/Workbench.h"
+#include "workbench/StaticNames.h"
+#include "workbench/commands/GroundPlot.h"
+#include "wrapper/SceneRenderingManager.h"
+
+#include <QKeyEvent>
+#include <QSignalSpy>
+#include <QTest>
+#include <gmock/gmock.h>
+
+using namespace Brenlix;
+using namespace WORKBENCH;
+using BASE::Vector3;
+using WRAPPER::SceneRenderingManager;
+
+namespace {
+
+constexpr int QUIET_MS = 20;
+
+struct SceneStates : testing::Test, TESTS::Workbench {
+    SceneStates() {
+        workSpace.setGraphicOptions({{E_GO_RENDER_TIME, QUIET_MS}});
+        workSpace.enableAutomaticSceneStateSwitch(true);
+        workSpace.setSceneState(STILL_STATE);
+    }
+    void send(QEvent&& event) { workSpace.handleInteraction(&event); }
+    void send(QEvent::Type type, Qt::MouseButton button) { send(QMouseEvent(type, {}, button, {}, {})); }
+    E_SceneState stateAfterAWhile() {
+        QTest::qWait(5 * QUIET_MS);
+        return workSpace.getSceneState();
+    }
+};
+
+struct FixedScene : testing::Test, TESTS::Workbench {};
+
+} // namespace
+
+TEST_F(SceneStates, TheSceneMovesWhileInputIsHeld) {
+    send(QEvent::MouseButtonPress, Qt::LeftButton);
+    send(QEvent(QEvent::KeyRelease)); // of a key that was pressed in another window
+    EXPECT_EQ(workSpace.getSceneState(), STILL_STATE);
+
+    send(QEvent(QEvent::KeyPress));
+    send(QEvent::MouseButtonPress, Qt::RightButton);
+    send(QEvent(QEvent::KeyRelease));
+    EXPECT_EQ(stateAfterAWhile(), MOVE_STATE);
+    send(QEvent::MouseButtonRelease, Qt::RightButton);
+    EXPECT_EQ(stateAfterAWhile(), STILL_STATE);
+
+    send(QEvent(QEvent::KeyPress));
+    send(QEvent(QEvent::FocusOut));
+    EXPECT_EQ(SceneRenderingManager::getInstance()->getSceneState(), MOVE_STATE);
+    EXPECT_EQ(stateAfterAWhile(), STILL_STATE);
+}
+
+TEST_F(SceneStates, ItComesToRestByItselfOnlyWhenThatIsWanted) {
+    workSpace.setGraphicOptions({{E_GO_AUTO_RENDER, false}});
+    send(QEvent::MouseMove, Qt::NoButton);
+    EXPECT_EQ(stateAfterAWhile(), MOVE_STATE);
+    EXPECT_EQ(workSpace.getGraphicOptions()[E_GO_AUTO_RENDER], false);
+    EXPECT_EQ(workSpace.getGraphicOptions()[E_GO_RENDER_TIME], QUIET_MS);
+
+    workSpace.enableAutomaticRerendering(true);
+    workSpace.enableAutomaticSceneStateSwitch(true);
+    EXPECT_EQ(stateAfterAWhile(), STILL_STATE);
+
+    workSpace.triggerRendering(); // starts no timer
+    EXPECT_EQ(stateAfterAWhile(), MOVE_STATE);
+    workSpace.quitMoveState();
+    EXPECT_EQ(workSpace.getSceneState(), STILL_STATE);
+}
+
+TEST_F(SceneStates, InputLeavesTheSpecialViewsAlone) {
+    workSpace.enablePolygonMode(true);
+    workSpace.enableWallConstructionMode(true);
+    workSpace.enablePolygonMode(false);
+    workSpace.setSceneState(E_SceneState(7));
+    send(QEvent::MouseMove, Qt::NoButton);
+    EXPECT_EQ(stateAfterAWhile(), WALL_CONSTRUCTION_STATE);
+    workSpace.enableWallConstructionMode(false);
+    workSpace.handleManipulation(true);
+    EXPECT_EQ(stateAfterAWhile(), POLYGON_VIEW_STATE);
+}
+
+TEST_F(SceneStates, TheFirstStillPictureTakesThreeFrames) {
+    std::vector<E_SceneState> frames;
+    const QObject counter;
+    QObject::connect(SceneRenderingManager::getInstance(), &SceneRenderingManager::renderingFinished,
+                     &counter, [&frames](E_SceneState state) { frames.push_back(state); });
+    const Ogre::Vector3 eye = ogre.camera.getDerivedPosition();
+    for (int i = 0; i < 2; ++i) {
+        QTest::qWait(50); // or the renderer would drop the frame
+        workSpace.forceViewportUpdate();
+        workSpace.renderFrame();
+    }
+    EXPECT_THAT(frames, testing::ElementsAre(STILL_STATE, MOVE_STATE, STILL_STATE, STILL_STATE));
+    EXPECT_EQ(ogre.camera.getDerivedPosition(), eye);
+    EXPECT_FALSE(workSpace.getScreenShot(true).isNull());
+    EXPECT_TRUE(workSpace.getScreenShot(PHOTO_STATE).isNull());
+}
+
+TEST_F(SceneStates, TheThresholdOfDetailStaysWithinThePriorities) {
+    for (const auto& [decrease, limit] : {std::pair{true, 0}, {false, 7}}) {
+        for (int i = 0; i < 9; ++i)
+            Q_EMIT SceneRenderingManager::getInstance()->requestHardwarePerformanceChange(decrease);
+        EXPECT_EQ(workSpace.getObjectPriority(), limit);
+    }
+}
+
+TEST_F(FixedScene, OutlivesEveryProjectUnderItsNames) {
+    buildRoom();
+    workSpace.clear(true, 0);
+    const BASE::BaseRegistry& registry = *BASE::BaseRegistry::getInstance();
+    for (const char* name :
+         {STATIC_CONSTRUCTION_AREA, "STATIC_CONSTRUCTION_LIGHT", DEFAULT_FLOOR_MATERIAL,
+          "DEFAULT_OUTER_WALL_NORMAL_TEXTURE", "STATIC_OMNI_LIGHT_WIDGET", "STATIC_SPOT_LIGHT_WIDGET"})
+        EXPECT_TRUE(registry.getObjectByName(name)) << name;
+    for (const char* name : {STATIC_PERF_0_CUBE, STATIC_PREVIEW_CUBE}) {
+        auto* cube = dynamic_cast<BASE::Geometry*>(registry.getObjectByName(name).get());
+        ASSERT_TRUE(cube) << name;
+        EXPECT_LT(cube->getMin().distance({-0.5f, -0.5f, -0.5f}), 1e-5);
+        EXPECT_LT(cube->getMax().distance({0.5f, 0.5f, 0.5f}), 1e-5);
+    }
+    EXPECT_FALSE(workSpace.checkRemainingObjects({}));
+
+    std::vector<BASE::BaseObjectPtr> leaked(153);
+    std::generate(leaked.begin(), leaked.end(), [] { return new MODEL::Object; });
+    EXPECT_TRUE(workSpace.checkRemainingObjects({}));
+    EXPECT_FALSE(workSpace.checkRemainingObjects(leaked));
+}
+
+TEST_F(FixedScene, ForgetsTheTracedImageButNotItsSize) {
+    const COMMANDS::GroundPlot plot;
+    ASSERT_TRUE(plot.write({"grid1sqrmeter.png", {1, 2}, {3, 4}, 0.5}));
+    workSpace.clearGroundPlot();
+    EXPECT_EQ(plot.read().fileName, "");
+    EXPECT_EQ(plot.read().scale, BASE::Vector2(0, 0));
+    EXPECT_EQ(plot.getAreaSize(), BASE::Vector2(3000, 3000));
+}

@@ -1,0 +1,29 @@
+#include "workbench/catalogMaterial.h"
+
+#include "rozozodozeri/MaterialHandler.h"
+#include "workbench/projectfile/MaterialReader.h"
+
+#include <QFile>
+
+namespace Brenlix::WORKBENCH {
+
+SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
+    const ROZOZODOZERI::MaterialHandler catalog;
+    const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
+    if (!article) return nullptr;
+    catalog.startDownloadMaterial(article);
+    catalog.waitForMaterialDownload(catalogId);
+    const QString path = article->getLocalPath();
+    if (!QFile::exists(path)) return nullptr;
+
+    MaterialReader reader(path, true);
+    const SmartPtr<BASE::Material> material =
+        reader.readMaterial(nullptr, false) ? reader.getMaterial() : nullptr;
+    if (!material) return nullptr;
+    material->setFileName(QFile::encodeName(path).toStdString());
+    material->setCatalogId(catalogId.toStdString());
+    material->setCatalogName(article->getCatalogName().toStdString());
+    return material;
+}
+
+} // namespace Brenlix::WORKBENCH

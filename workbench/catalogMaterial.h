@@ -1,0 +1,11 @@
+#pragma once
+
+#include "base/Material.h"
+
+namespace Brenlix::WORKBENCH {
+
+/// A new material from its file in the cache, which is downloaded first if need be; events run meanwhile.
+/// Null when the catalog doesn't know the id, or the file can't be had or read.
+SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId);
+
+} // namespace Brenlix::WORKBENCH
