@@ -54,7 +54,8 @@ double difference(const QImage& a, const QImage& b) {
         for (int x = 0; x < a.width(); ++x) {
             const QRgb p = a.pixel(x, y), q = b.pixel(x, y);
             count += std::abs(qRed(p) - qRed(q)) + std::abs(qGreen(p) - qGreen(q)) +
-                         std::abs(qBlue(p) - qBlue(q)) > 12;
+                         std::abs(qBlue(p) - qBlue(q)) >
+                     12;
         }
     return double(count) / (a.width() * a.height());
 }
