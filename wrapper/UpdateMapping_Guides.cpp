@@ -12,18 +12,16 @@ bool UpdateMapping::updateWidget(SmartPtr<WIDGETS::Widget> widget, bool rebuild)
     m_currentObject = widget.get();
     if (rebuild) {
         ForwardMapping& forward = *ForwardMapping::getInstance();
-        if (!mapAgain("widget", forward.removeWidget(widget),
-                      [&] { return forward.mapAndAddWidget(widget); }))
-            return false;
-    } else {
-        Ogre::SceneNode& group = groupOf(*widget, m_layout);
-        Ogre::SceneNode& node = takeNode(group, widget->getObjectId());
-        if (!copyGuidePlacement(*widget, node)) return false;
-        updateLodGeometries(widget->getObjectId(), widget.get(), false, false);
-        placeNode(node, group, widget->getVisibility());
-        node.setVisible(widget->getVisibility());
+        return mapAgain("widget", forward.removeWidget(widget),
+                        [&] { return forward.mapAndAddWidget(widget); });
     }
-    m_layout.root._update(true, false);
+    // The scene graph is left to the next frame or pick: its update visits every guide.
+    Ogre::SceneNode& group = groupOf(*widget, m_layout);
+    Ogre::SceneNode& node = takeNode(group, widget->getObjectId());
+    if (!copyGuidePlacement(*widget, node)) return false;
+    updateLodGeometries(widget->getObjectId(), widget.get(), false, false);
+    placeNode(node, group, widget->getVisibility());
+    node.setVisible(widget->getVisibility());
     return true;
 }
 

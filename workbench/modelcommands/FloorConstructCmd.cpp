@@ -16,7 +16,11 @@ FloorConstructCmd::FloorConstructCmd(SmartPtr<FloorConstruct> construct, bool in
 
 void FloorConstructCmd::insert() {
     if (m_point) m_construct->insertConstructPoint(m_point, m_pointIndex);
-    if (m_edge) m_construct->insertConstructEdge(m_edge, m_edgeIndex);
+    if (!m_edge) return;
+    m_construct->insertConstructEdge(m_edge, m_edgeIndex);
+    // The user may have chosen another unit while the edge was away.
+    if (const SmartPtr<WIDGETS::WallLengthOverlayWidget> label = m_edge->getLengthOverlay())
+        label->setWallLength(label->getWallLength());
 }
 
 void FloorConstructCmd::remove() {

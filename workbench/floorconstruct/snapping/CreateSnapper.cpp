@@ -15,6 +15,12 @@ using BASE::Vector2;
 
 static constexpr int FULL_TURN = 360;
 
+/// Exact along the axes: walls come out straight there, and lines that lie on each other are equally near.
+static Vector2 directionAt(double radians) {
+    const auto rounded = [](double value) { return std::abs(value) < 1e-12 ? 0.0f : float(value); };
+    return {rounded(std::cos(radians)), rounded(std::sin(radians))};
+}
+
 CreateSnapper::CreateSnapper(SmartPtr<FloorConstruct> floorConstruct)
     : Snapper(floorConstruct), _snapLineWidget(createSnapLineWidget()) {
     initializeSnapEdgeLines();
@@ -121,13 +127,11 @@ std::vector<Line2> CreateSnapper::getFan(unsigned int corner, std::optional<unsi
     const Vector2 zero = towards
                              ? m_floorConstruct->getConstructPoint(*towards)->getConstructionPoint() - centre
                              : Vector2(1.0f, 0.0f);
-    // In single precision the lines along the axes would come out crooked.
     const double zeroAngle = std::atan2(double(zero.y()), double(zero.x()));
     std::vector<Line2> lines;
-    for (int i = 1; i <= count; ++i) {
-        const double angle = zeroAngle + qDegreesToRadians(double(i * step));
-        lines.emplace_back(centre, Vector2(float(std::cos(angle)), float(std::sin(angle))), SNAP_LINE_LENGTH);
-    }
+    for (int i = 1; i <= count; ++i)
+        lines.emplace_back(centre, directionAt(zeroAngle + qDegreesToRadians(double(i * step))),
+                           SNAP_LINE_LENGTH);
     return lines;
 }
 

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/Vector2.h"
+#include "base/Vector3.h"
+
+#include <ostream>
+
+// How a failed expectation shows vectors.
+namespace Brenlix::BASE {
+
+inline void PrintTo(const Vector2& vector, std::ostream* out) {
+    *out << '(' << vector.x() << ", " << vector.y() << ')';
+}
+inline void PrintTo(const Vector3& vector, std::ostream* out) {
+    *out << '(' << vector.x() << ", " << vector.y() << ", " << vector.z() << ')';
+}
+
+} // namespace Brenlix::BASE
