@@ -33,6 +33,10 @@ bool WebPage::acceptNavigationRequest(QWebFrame* frame, const QNetworkRequest& r
     return false;
 }
 
+void WebPage::javaScriptConsoleMessage(const QString& message, int line, const QString& source) {
+    logWarning(QString("Page %1, line %2: ").arg(QUrl(source).fileName()).arg(line) + message.simplified());
+}
+
 void WebPage::handleUnsupportedContent(QNetworkReply* reply) {
     const PECScopedPusher step(E_PEC_PROGRAM_CONTENT);
     const QString type = Transfer::getContentType(*reply);

@@ -25,6 +25,7 @@ Q_SIGNALS:
 protected:
     bool acceptNavigationRequest(QWebFrame* frame, const QNetworkRequest& request,
                                  NavigationType type) override;
+    void javaScriptConsoleMessage(const QString& message, int line, const QString& source) override;
 
 private:
     void handleUnsupportedContent(QNetworkReply* reply);

@@ -81,7 +81,7 @@ QString Storage::storeShowroom(const QString& id, Files faces, const QByteArray&
 
 QString Storage::storeReport(const QString& kind, const Files& files) {
     const std::lock_guard lock(m_writing);
-    const QDir reports(m_folder + "/reports");
+    const QDir reports(reportsFolder());
     const QString time = QDateTime::currentDateTimeUtc().toString("yyyyMMdd-hhmmss-zzz");
     const QString failure =
         writeTogether(reports.filePath(time + '-' + kind + '-' + createId().left(4)), files);

@@ -51,6 +51,7 @@ public:
     std::vector<ProjectInfo> listProjects() const; ///< the newest first
 
     QString projectsFolder() const { return m_folder + "/projects"; }
+    QString reportsFolder() const { return m_folder + "/reports"; }
     QString projectFile(const QString& id) const;
     QString previewFile(const QString& id) const;
     QString faceFile(const QString& id, const QString& face) const;

@@ -51,7 +51,10 @@ void storeReport(Site& site, const Request& request, Response& response) {
     const QString failure = site.storage.storeReport(kind, files);
     if (!failure.isEmpty()) return refuse(response, NOT_STORED, failure);
     if (kind != "feedback") return respond(response);
-    Page(site, request).set("sent", true).send("feedback", response);
+    Page(site, request)
+        .set("sent", true)
+        .set("folder", site.storage.reportsFolder())
+        .send("feedback", response);
 }
 
 void sendAction(Site&, const Request& request, Response& response) {
