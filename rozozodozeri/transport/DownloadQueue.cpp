@@ -3,6 +3,7 @@
 #include "globals/PECScopedPusher.h"
 #include "rozozodozeri/transport/waitFor.h"
 
+#include <QNetworkReply>
 #include <utility>
 
 namespace Brenlix::ROZOZODOZERI {
@@ -51,11 +52,17 @@ void DownloadQueue::remove(Download* download) {
     m_waiting.removeOne(download);
     if (!m_running.removeOne(download)) return;
 
-    // Those behind it would run into the same time-out, four at a time.
-    if (download->getError().isServerDead() && download->getType() != E_DT_KMZ)
-        while (!m_waiting.isEmpty())
-            m_waiting.first()->abort();
+    if (download->getError().isServerDead()) abortUnanswered(download->m_order.url);
     startNext();
+}
+
+/// They would run into the same time-out, four at a time, and each would be reported.
+void DownloadQueue::abortUnanswered(const QUrl& deadHost) {
+    for (Download* download : m_waiting + m_running) {
+        const QNetworkReply* reply = download->getReply();
+        const bool answered = reply && reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid();
+        if (!answered && download->m_order.url.authority() == deadHost.authority()) download->abort();
+    }
 }
 
 void DownloadQueue::startNext() {

@@ -30,6 +30,7 @@ private:
 
     void add(Download* download);
     void remove(Download* download); ///< when it has ended
+    void abortUnanswered(const QUrl& deadHost);
     void startNext();
 
     QList<Download*> m_running;

@@ -13,7 +13,10 @@
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/TestServer.h"
 
+#include <QDrag>
+#include <QMimeData>
 #include <QPainter>
+#include <QTimer>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;
@@ -48,6 +51,13 @@ struct Pages : testing::Test {
 
     void open(const QString& path) { browser.open(server.getUrl().resolved(QUrl(path))); }
     QColor colourAt(const QPoint& point) { return browser.grab().toImage().pixelColor(point); }
+
+    void dragMouse(const QPoint& start, const QPoint& way) {
+        QTest::mousePress(&browser, Qt::LeftButton, {}, start);
+        QMouseEvent move(QEvent::MouseMove, start + way, Qt::NoButton, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(&browser, &move);
+        QTest::mouseRelease(&browser, Qt::LeftButton, {}, start);
+    }
 
     QString save(const QString& name, const QImage& preview = {}) const {
         const QString id = ProjectHandler().requestProjectId();
@@ -164,6 +174,27 @@ TEST_F(Pages, EveryEntryOfTheCatalogsCarriesItsMetadataAndAClickLeadsNowhere) {
     EXPECT_FALSE(started.count() > 0 || started.wait(200));
 }
 
+TEST_F(Pages, ADraggedEntryBringsItsAddress) {
+    open("/cl/models");
+    QList<QUrl> urls;
+    QString html;
+    QTimer observer; // a drag runs an event loop of its own
+    QObject::connect(&observer, &QTimer::timeout, [&] {
+        const QDrag* drag = browser.findChild<QDrag*>();
+        if (!drag || !drag->mimeData()) return;
+        urls = drag->mimeData()->urls();
+        html = drag->mimeData()->html();
+        QDrag::cancel();
+    });
+    observer.start(10);
+    const QPoint picture = browser.find(".row img").geometry().center();
+    dragMouse(picture, {60, 0});
+
+    const QUrl address = server.getUrl().resolved(QUrl("/cl/model/1001"));
+    EXPECT_THAT(urls, ElementsAre(address));
+    EXPECT_TRUE(html.contains("data-metadata=\"" + address.toString() + '"'));
+}
+
 TEST_F(Pages, SizesFollowTheUsersUnit) {
     const std::pair<E_MeasurementUnit, const char*> widths[] = {
         {E_MU_CM, "220 cm"}, {E_MU_M, "2,2 m"}, {E_MU_IN, "86,6 in"}};
@@ -225,10 +256,7 @@ TEST_F(Pages, The360DegreeViewTurnsAndTellsWhatIsThere) {
     const std::pair<QPoint, int> turns[] = {
         {{-960, 0}, 3}, {{-960, 0}, 1}, {{-960, 0}, 2}, {{-960, 960}, 4}, {{0, -1920}, 5}};
     for (const auto& [way, face] : turns) {
-        QTest::mousePress(&browser, Qt::LeftButton, {}, {10, 10});
-        QMouseEvent move(QEvent::MouseMove, QPoint(10, 10) + way, Qt::NoButton, Qt::LeftButton, {});
-        QCoreApplication::sendEvent(&browser, &move);
-        QTest::mouseRelease(&browser, Qt::LeftButton, {}, {10, 10});
+        dragMouse({10, 10}, way);
         EXPECT_TRUE(shows(colours[face])) << face;
     }
 }

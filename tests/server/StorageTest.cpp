@@ -1,0 +1,118 @@
+#include "server/Storage.h"
+
+#include "tests/server/RawClient.h"
+#include "tests/support/SmallCatalog.h"
+
+#include <QProcess>
+#include <QThread>
+#include <csignal>
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+using namespace Brenlix::SERVER;
+using namespace Brenlix::TESTS;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr char ID[] = "0123456789abcdef";
+
+QByteArray plan(char filling) {
+    return "<Plan>" + QByteArray(4 << 20, filling) + "</Plan>";
+}
+
+/// The server as a program of its own, signed in.
+struct ServerProgram {
+    explicit ServerProgram(const QString& folder) {
+        process.start(QCoreApplication::applicationDirPath() + "/brenlix-server",
+                      {"--data", folder, "--port", "0"});
+        EXPECT_TRUE(process.waitForReadyRead());
+        client = {QUrl(process.readLine().trimmed()), contentOf(folder + "/password").trimmed()};
+        EXPECT_EQ(client.ask("POST /cl/handshake").status(), 200);
+    }
+
+    QProcess process;
+    RawClient client;
+};
+
+} // namespace
+
+TEST(Storage, AServerThatIsKilledWhileItStoresLeavesTheOldOrTheNewProject) {
+    const QTemporaryDir data;
+    const QByteArray path = QByteArray("/cl/project/") + ID;
+    const QDir folder(data.filePath("projects/") + ID);
+    QByteArray stored;
+    int interrupted = 0;
+    for (char round = 'a'; round < 'm'; ++round) {
+        ServerProgram server(data.path());
+        if (stored.isEmpty())
+            server.client.send(server.client.form("PUT " + path, "project", stored = plan('0')));
+        const QByteArray found = server.client.ask("GET " + path).body();
+        ASSERT_TRUE(found == stored || found == plan(char(round - 1)));
+        interrupted += found == stored && round > 'a';
+        stored = found;
+
+        QTcpSocket socket;
+        server.client.connect(socket);
+        for (socket.write(server.client.form("PUT " + path, "project", plan(round)));
+             socket.waitForBytesWritten();) {
+        }
+        // The new files have no name while they are written: the moment is found by trying ever later ones.
+        QThread::msleep(ulong(round - 'a') * ulong(round - 'a') * 2);
+        server.process.kill();
+        server.process.waitForFinished();
+    }
+    EXPECT_GT(interrupted, 0);
+
+    ServerProgram server(data.path());
+    EXPECT_EQ(server.client.send(server.client.form("PUT " + path, "project", "<Plan/>")).status(), 200);
+    EXPECT_THAT(QDir(folder.path()).entryList(QDir::Files),
+                ElementsAre("info.xml", "project.xml", "statistics.xml"));
+    EXPECT_FALSE(QFile::permissions(data.filePath("password")) & (QFile::ReadGroup | QFile::ReadOther));
+    server.process.terminate();
+    EXPECT_TRUE(server.process.waitForFinished());
+    EXPECT_EQ(server.process.exitStatus(), QProcess::NormalExit);
+}
+
+TEST(Storage, AFullDiskIsAnErrorAndChangesNothing) {
+    const QTemporaryDir data;
+    Storage storage(data.path());
+    ASSERT_EQ(storage.storeProject(ID, {"Old", "<Old/>", {}, "old picture"}), "");
+
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{1 << 20, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    const QString failure = storage.storeProject(ID, {"New", plan('n'), {}, "new picture"});
+    const QString firstFailure = storage.storeProject(Storage::createId(), {"Another", plan('n'), {}, {}});
+    setrlimit(RLIMIT_FSIZE, &usual);
+
+    EXPECT_NE(failure, "");
+    EXPECT_NE(firstFailure, "");
+    ASSERT_EQ(storage.listProjects().size(), 1u);
+    EXPECT_EQ(storage.listProjects()[0].name, "Old");
+    EXPECT_EQ(contentOf(storage.projectFile(ID)), "<Old/>");
+    EXPECT_EQ(contentOf(storage.previewFile(ID)), "old picture");
+}
+
+TEST(Storage, NoNameAndNoDamagedDescriptionHidesAProject) {
+    const QTemporaryDir data;
+    Storage storage(data.path());
+    storage.storeProject(ID, {"a\x01<\">&ü", "<Plan/>", {}, {}});
+    EXPECT_EQ(storage.listProjects().at(0).name, "a <\">&ü");
+    QFile::resize(storage.projectsFolder() + '/' + ID + "/info.xml", 9);
+    EXPECT_TRUE(storage.listProjects().at(0).saved.isValid());
+}
+
+TEST(Storage, KeepsTheNewestFiftyReports) {
+    const QTemporaryDir data;
+    Storage storage(data.path());
+    const QDir reports(storage.reportsFolder());
+    for (int i = 10; i < 60; ++i)
+        reports.mkpath(QString("20000101-0000%1-000-close-0000").arg(i));
+    EXPECT_EQ(storage.storeReport("crash", {{"report.xml", "<Report/>"}}), "");
+    const QStringList kept = reports.entryList(QDir::Dirs | QDir::NoDotAndDotDot);
+    ASSERT_EQ(kept.size(), 50);
+    EXPECT_TRUE(kept.first().contains("000011") && kept.last().contains("crash"));
+}
