@@ -15,6 +15,8 @@
 
 #include <QDirIterator>
 #include <QNetworkCookie>
+#include <QSignalSpy>
+#include <QTest>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;

@@ -11,6 +11,7 @@
 #include "tests/support/RecordedLog.h"
 #include "tests/support/SmallCatalog.h"
 
+#include <QDeadlineTimer>
 #include <QDirIterator>
 #include <QNetworkAccessManager>
 #include <QtEndian>

@@ -4,6 +4,7 @@
 #include "tests/support/SmallCatalog.h"
 
 #include <QDesktopServices>
+#include <QTest>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;

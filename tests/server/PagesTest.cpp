@@ -16,7 +16,10 @@
 #include <QDrag>
 #include <QMimeData>
 #include <QPainter>
+#include <QSignalSpy>
+#include <QTest>
 #include <QTimer>
+#include <QWebFrame>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;
