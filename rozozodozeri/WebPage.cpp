@@ -7,6 +7,8 @@
 #include "rozozodozeri/transport/protocol.h"
 
 #include <QNetworkReply>
+#include <QPointer>
+#include <QTimer>
 #include <QWebFrame>
 
 namespace Brenlix::ROZOZODOZERI {

@@ -19,7 +19,7 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     connect(m_page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
     connect(m_page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
     connect(m_page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
-    // Pages show who is signed in, and what is his.
+    // Pages show who is signed in, and that user's projects.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
             this, [this] {
                 if (!url().isEmpty()) reload();

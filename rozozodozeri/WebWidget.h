@@ -35,8 +35,8 @@ public:
     bool showModal() const { return m_showModal; } ///< whether the last one asked to be a modal dialog
 
 Q_SIGNALS:
-    /// The receiver owns the view, and shows it: it is hidden and has no parent. One whose first
-    /// address is foreign deletes itself.
+    /// The receiver owns the view, and gives it a parent at once: WebKit shows the window that it is in. One
+    /// whose first address is foreign deletes itself.
     void newWindowCreated(Brenlix::ROZOZODOZERI::WebWidget* widget, bool tab);
 
     /// The page leads to a file. Hand the reply to a `Download` before the slot returns, or it is dropped.

@@ -52,7 +52,6 @@ bool LocalServer::start() {
         return fail("The local server can't use the folder " + folder + '.');
 
     auto running = std::make_unique<Running>(m_options);
-    running->site.signedIn = m_wasSignedIn;
     const quint16 port = running->http.start(m_options.port);
     if (port == 0) return fail(QString("The local server can't listen on port %1.").arg(m_options.port));
     m_options.port = port;
@@ -61,7 +60,6 @@ bool LocalServer::start() {
 }
 
 void LocalServer::stop() {
-    if (m_running) m_wasSignedIn = m_running->site.signedIn;
     m_running.reset();
 }
 

@@ -26,7 +26,7 @@ public:
     static QByteArray randomPassword();
 
     /// False, with a line in the log, when the data folder or the port can't be had. After a `stop` it comes
-    /// back as it was: same port, same password, the user signed in or not.
+    /// back with the same port and password.
     bool start();
     void stop(); ///< cuts off what is being transferred; what is being stored is stored
     bool isRunning() const { return m_running != nullptr; }
@@ -46,7 +46,6 @@ private:
 
     Options m_options;
     std::unique_ptr<Running> m_running;
-    bool m_wasSignedIn = false;
     QString m_error;
 };
 

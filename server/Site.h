@@ -20,7 +20,8 @@ struct Site {
     const Catalog catalog;
     Storage storage;
     const QString userName; ///< of the one user: the system's
-    std::atomic<bool> signedIn = false;
+    /// From the start, so that a program that has outlived the server can save to its successor.
+    std::atomic<bool> signedIn = true;
 };
 
 } // namespace Brenlix::SERVER

@@ -16,7 +16,6 @@ struct Guard : testing::Test {
     Guard() {
         EXPECT_TRUE(server.start());
         client = {server.getUrl(), server.getPassword()};
-        EXPECT_EQ(client.ask("POST /cl/handshake").status(), 200);
     }
 
     const SmallCatalog catalog;

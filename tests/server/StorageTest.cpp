@@ -21,14 +21,13 @@ QByteArray plan(char filling) {
     return "<Plan>" + QByteArray(4 << 20, filling) + "</Plan>";
 }
 
-/// The server as a program of its own, signed in.
+/// The server as a program of its own.
 struct ServerProgram {
     explicit ServerProgram(const QString& folder) {
         process.start(QCoreApplication::applicationDirPath() + "/brenlix-server",
                       {"--data", folder, "--port", "0"});
         EXPECT_TRUE(process.waitForReadyRead());
         client = {QUrl(process.readLine().trimmed()), contentOf(folder + "/password").trimmed()};
-        EXPECT_EQ(client.ask("POST /cl/handshake").status(), 200);
     }
 
     QProcess process;
