@@ -67,6 +67,16 @@ Indices getCuttingShapeIds(const Outline& inner, const Outline& outer) {
     return edges;
 }
 
+/// A short wall in a nook crosses itself when its mitres overtake each other: its outer face runs backwards.
+Indices getTwistedWallIds(const Outline& ring, const Outline& outer) {
+    Indices edges;
+    for (unsigned int i = 0; i < ring.size(); ++i) {
+        const size_t next = (i + 1) % ring.size();
+        if ((outer[next] - outer[i]) * (ring[next] - ring[i]) <= 0.0f) edges.insert(i);
+    }
+    return edges;
+}
+
 template<typename W>
 void mark(ChangeLog<W>& changes, const SmartPtr<W>& widget, bool error) {
     if (widget->hasState(WIDGETS::E_WS_ERROR) == error) return;
@@ -125,7 +135,8 @@ bool Validator::checkSharpLines() {
 }
 
 bool Validator::checkCuttedWalls(const ShapeGenerator& shapes) {
-    const Indices edges = getCuttingShapeIds(shapes.getInnerWallPoints(), shapes.getOuterWallPoints());
+    Indices edges = getCuttingShapeIds(shapes.getInnerWallPoints(), shapes.getOuterWallPoints());
+    if (edges.empty()) edges = getTwistedWallIds(m_floorConstruct->getPositions(), shapes.getOuterWallPoints());
     for (const unsigned int i : edges)
         mark(m_wallErrorChanges, m_floorConstruct->getConstructEdge(i)->getWallWidget(), true);
     return edges.empty();

@@ -5,7 +5,6 @@
 #include "globals/PassPhrase.h"
 #include "globals/StateHandler.h"
 #include "globals/logging.h"
-#include "model/EndStrip.h"
 #include "model/Floorplan.h"
 #include "model/Level.h"
 #include "model/ModelParser.h"
@@ -52,7 +51,7 @@ bool wasAborted() {
 
 /// The lowest level, and as the top one the level that was the lowest before it, or else the second.
 void takeOverLevels(ConstructionSpace& space, const std::vector<SmartPtr<MODEL::Level>>& levels) {
-    if (levels.size() < 2) return space.getFloorConstruct()->setRoomHeight(0.0f);
+    if (levels.size() < 2) return; // a sketch has none, and keeps the preset height
     SmartPtr<MODEL::Level> bottom = levels[0], top = levels[1];
     for (const SmartPtr<MODEL::Level>& level : levels)
         if (level->getHeight() < bottom->getHeight()) top = std::exchange(bottom, level);
@@ -61,26 +60,12 @@ void takeOverLevels(ConstructionSpace& space, const std::vector<SmartPtr<MODEL::
     space.getFloorConstruct()->setRoomHeight(static_cast<float>(top->getHeight() - bottom->getHeight()));
 }
 
-void takeOverWall(FloorConstruct& construct, const MODEL::Wall& wall) {
-    construct.setWallThickness(static_cast<float>(wall.getRightThickness() + wall.getLeftThickness()));
-    const auto faces = wall.getPlanesByType(MODEL::E_PLANE_INNERWALL);
-    if (faces.empty() || faces.front()->getEndStrips().empty()) return;
-    const MODEL::EndStrip& board = *faces.front()->getEndStrips().front();
-    construct.setBaseBoardHeight(static_cast<float>(board.getHeight()));
-    construct.setBaseBoardThickness(static_cast<float>(board.getStrength()));
-    construct.setBaseBoardsEnabled(board.getVisibility());
-}
-
-/// Gives the construction the settings with which the floor plan was built.
+/// The rest of the settings has come with the construction, when the loader rebuilt that.
 void takeOverSettings(ConstructionSpace& space, MODEL::Floorplan& floorplan) {
     takeOverLevels(space, floorplan.getLevels());
     FloorConstruct& construct = *space.getFloorConstruct();
     const bool isSketch = floorplan.getRooms().empty();
-    if (isSketch)
-        floorplan.setWallPoints({}); // they are the construction's until a room is built
-    else if (!floorplan.getWalls().empty())
-        takeOverWall(construct, *floorplan.getWalls().front());
-    construct.setIsSketch(isSketch);
+    if (isSketch) floorplan.setWallPoints({}); // they are the construction's until a room is built
     construct.setDirty(isSketch);
 }
 

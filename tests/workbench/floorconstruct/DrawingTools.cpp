@@ -1,0 +1,325 @@
+#include "tests/workbench/floorconstruct/DrawingTools.h"
+
+#include "widgets/AreaOverlayWidget.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/floorconstruct/Builder.h"
+#include "workbench/floorconstruct/CmdPusher.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ElementFactory.h"
+#include "workbench/floorconstruct/editors/CloseEditor.h"
+#include "workbench/floorconstruct/editors/MoveCompositionEditor.h"
+#include "workbench/floorconstruct/editors/MoveSketchEditor.h"
+#include "workbench/floorconstruct/editors/ReferenceEditor.h"
+#include "workbench/floorconstruct/panel/GuiStateDelegate.h"
+#include "workbench/floorconstruct/panel/GuiStateEditor.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/WidgetManager.h"
+#include "wrapper/LabelElements.h"
+
+#include <OgreOverlayContainer.h>
+#include <sstream>
+
+namespace Brenlix::TESTS {
+
+using namespace FLOORCONSTRUCT;
+using namespace WIDGETS;
+using namespace WORKBENCH;
+using BASE::Vector2;
+using BASE::Vector3;
+
+namespace {
+
+std::string text(const Vector2& position) {
+    return " (" + std::to_string(std::lround(position.x() * 10)) + "," +
+           std::to_string(std::lround(position.y() * 10)) + ")";
+}
+
+std::string text(const Vector3& position) {
+    return text(Vector2(position.x(), position.z()));
+}
+
+std::string text(const SceneTextWidget& label) {
+    if (!label.isVisible()) return " no label";
+    return " '" + label.getText() + "' state " + std::to_string(label.getState()) + text(label.getPosition());
+}
+
+std::string text(QuadWidget& widget) {
+    std::string result = " state " + std::to_string(widget.getState());
+    if (!widget.getVisibility()) return result + " hidden";
+    for (const Vector2& corner : DrawingTools::outlineOf(widget))
+        result += text(corner);
+    return result;
+}
+
+QString text(const QVariant& value) {
+    if (value.type() != QVariant::Vector2D) return QString::number(value.toDouble());
+    return QString("(%1,%2)").arg(value.value<QVector2D>().x()).arg(value.value<QVector2D>().y());
+}
+
+void updateLabelsAround(Editor& editor, const FloorConstruct& construct, unsigned int corner) {
+    for (const int steps : {-1, 0, 1})
+        editor.updateAngleOverlay(construct.step(corner, steps), true, true);
+    for (const int steps : {-1, 0}) {
+        editor.setWallLineWidgetTransformation(construct.step(corner, steps), true, true);
+        editor.updateLengthOverlay(construct.step(corner, steps), true, true);
+    }
+}
+
+} // namespace
+
+DrawingTools::DrawingTools() {
+    QObject::connect(ConstructionSpace::getInstance()->getGuiStateDelegate(),
+                     &GuiStateDelegate::floorconstructSetOption, &m_panel,
+                     [this](int option, const QString&, const QVariant& value) {
+                         m_panelOptions << QString::number(option) + '=' + text(value);
+                     });
+    startAnew();
+}
+
+void DrawingTools::startAnew() {
+    workSpace.clear(true, 0);
+    construct().setWallThickness(20);
+    construct().setBaseBoardThickness(2);
+}
+
+void DrawingTools::drawRoom(const Corners& corners) {
+    startAnew();
+    draw(corners);
+    Editor labels(&construct(), nullptr, false);
+    for (unsigned int i = 0; i < corners.size(); ++i)
+        labels.updateAngleOverlay(i, true, false);
+    ASSERT_TRUE(close());
+}
+
+bool DrawingTools::close() {
+    Validator validator(&construct());
+    CloseEditor editor(&construct(), &validator, true);
+    const bool isClosed = editor.closeFloorConstruct();
+    if (isClosed)
+        push(editor);
+    else
+        validator.restoreErrorStates();
+    return isClosed;
+}
+
+void DrawingTools::open() {
+    Validator validator(&construct());
+    validator.clearWidgetErrorStates();
+    SelectionEditor selection(&construct());
+    selection.unselectAll();
+    CloseEditor editor(&construct(), &validator, true);
+    editor.openFloorConstruct();
+    push([&](CmdPusher& pusher) {
+        pusher.pushSelectionEditorCommands(&selection);
+        pusher.pushEditorCommands(&editor);
+    });
+}
+
+void DrawingTools::insertCorner(unsigned int index, const Vector2& position) {
+    SelectionEditor selection(&construct());
+    selection.unselectAll();
+    const SmartPtr<ConstructPoint> newPoint = ElementFactory::createConstructPoint(position);
+    const SmartPtr<ConstructEdge> newEdge = ElementFactory::createConstructEdge(construct());
+    Builder builder(&construct(), true);
+    builder.addPoint(index, newPoint, newEdge, nullptr);
+    ElementFactory::addToScene(*newPoint);
+    ElementFactory::addToScene(*newEdge);
+
+    Validator validator(&construct());
+    Editor editor(&construct(), &validator, true);
+    updateLabelsAround(editor, construct(), index);
+    editor.reshapeWallWidget(construct().step(index, -1));
+    editor.reshapeWallWidget(index);
+    editor.setFloorConstructDirty();
+    push([&](CmdPusher& pusher) {
+        pusher.pushSelectionEditorCommands(&selection);
+        pusher.pushBuilderCommands(&builder);
+        pusher.pushEditorCommands(&editor);
+    });
+}
+
+void DrawingTools::removeCorner(unsigned int index) {
+    SelectionEditor selection(&construct());
+    selection.unselectAll();
+    Validator validator(&construct());
+    validator.clearWidgetErrorStates();
+    for (const SmartPtr<Widget>& widget :
+         std::vector<SmartPtr<Widget>>{point(index).getWallPointWidget(), edge(index).getWallLineWidget(),
+                                       edge(index).getWallWidget(), edge(index).getBaseBoardWidget()})
+        WidgetManager::getInstance()->removeWidget(widget);
+    OverlayWidgetManager::getInstance()->removeOverlayWidget(point(index).getAngleOverlay());
+    OverlayWidgetManager::getInstance()->removeOverlayWidget(edge(index).getLengthOverlay());
+    Builder builder(&construct(), true);
+    builder.removePoint(index);
+
+    Editor editor(&construct(), &validator, true);
+    const unsigned int next = construct().step(index, 0);
+    updateLabelsAround(editor, construct(), next);
+    editor.reshapeWallWidget(construct().step(next, -1));
+    editor.setFloorConstructDirty();
+    push([&](CmdPusher& pusher) {
+        pusher.pushSelectionEditorCommands(&selection);
+        pusher.pushBuilderCommands(&builder);
+        pusher.pushEditorCommands(&editor);
+    });
+}
+
+std::unique_ptr<MoveEditor> DrawingTools::createMoveEditor(Validator& validator) const {
+    validator.clearWidgetErrorStates();
+    if (construct().isSketch()) return std::make_unique<MoveSketchEditor>(&construct(), &validator, true);
+    return std::make_unique<MoveCompositionEditor>(&construct(), &validator, true);
+}
+
+void DrawingTools::move(const std::function<void(MoveEditor&)>& drag) {
+    Validator validator(&construct());
+    const std::unique_ptr<MoveEditor> editor = createMoveEditor(validator);
+    drag(*editor);
+    editor->setFloorConstructDirty();
+    push(*editor);
+}
+
+void DrawingTools::moveCorner(unsigned int index, const Vector2& position) {
+    move([&](MoveEditor& editor) {
+        editor.beginMoveConstructPoint(index);
+        editor.moveConstructPoint((point(index).getConstructionPoint() + position) / 2);
+        editor.moveConstructPoint(position);
+        editor.endMovingPoint();
+    });
+}
+
+void DrawingTools::moveWall(unsigned int index, const Vector2& offset) {
+    move([&](MoveEditor& editor) {
+        editor.beginMoveConstructEdge(index);
+        editor.moveConstructEdge(offset / 2);
+        editor.moveConstructEdge(offset / 2);
+        editor.endMovingEdge();
+    });
+}
+
+void DrawingTools::cancelMove(const std::function<void(MoveEditor&)>& drag) {
+    Validator validator(&construct());
+    const std::unique_ptr<MoveEditor> editor = createMoveEditor(validator);
+    drag(*editor);
+    editor->cancel();
+}
+
+void DrawingTools::select(const std::function<void(SelectionEditor&)>& click) {
+    SelectionEditor selection(&construct());
+    GuiStateEditor panel(&construct());
+    panel.storePreState();
+    click(selection);
+    panel.storePostState();
+    push([&](CmdPusher& pusher) {
+        pusher.pushGuiStateEditorCommands(&panel);
+        pusher.pushSelectionEditorCommands(&selection);
+    });
+}
+
+void DrawingTools::setReference(unsigned int edgeIndex, E_ConstructEdgeReference reference) {
+    ReferenceEditor editor(&construct(), nullptr);
+    editor.setConstructEdgeReference(edgeIndex, reference);
+    push(editor);
+}
+
+bool DrawingTools::set(GuiEditor&& editor, const QVariantList& values) {
+    editor.beginEdit();
+    for (const QVariant& value : values)
+        editor.edit(value);
+    editor.endEdit();
+    if (editor.hadEffect()) push(editor);
+    return editor.hadEffect();
+}
+
+void DrawingTools::push(const std::function<void(CmdPusher&)>& addCommands) {
+    const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
+    CmdPusher pusher(&workSpace, &construct());
+    pusher.beginEditing("edit", lock.token());
+    addCommands(pusher);
+    pusher.endEditing();
+}
+
+void DrawingTools::push(Editor& editor) {
+    push([&editor](CmdPusher& pusher) { pusher.pushEditorCommands(&editor); });
+}
+
+DrawingTools::Indices DrawingTools::edgesWhere(const std::function<bool(const ConstructEdge&)>& holds) const {
+    Indices indices;
+    for (unsigned int i = 0; i < construct().getNumConstructEdges(); ++i)
+        if (holds(edge(i))) indices.push_back(i);
+    return indices;
+}
+
+DrawingTools::Indices DrawingTools::redWalls() const {
+    return edgesWhere([](const ConstructEdge& edge) { return edge.getWallWidget()->hasState(E_WS_ERROR); });
+}
+
+DrawingTools::Indices DrawingTools::shownBaseBoards() const {
+    return edgesWhere([](const ConstructEdge& edge) { return edge.getBaseBoardWidget()->getVisibility(); });
+}
+
+float DrawingTools::shownArea() const {
+    const SmartPtr<AreaOverlayWidget> label = OverlayWidgetManager::getInstance()->getAreaLabel();
+    return label->getShowArea() ? label->getArea() : -1.0f;
+}
+
+Workbench::Corners DrawingTools::outlineOf(QuadWidget& widget) {
+    Corners corners;
+    for (int i = 1; i <= 4; ++i) {
+        const Vector2 corner = widget.getShape().getVertex(BASE::E_BoundingBox2VertexType(i));
+        const Vector3 placed = widget.getNodeMatrix() * Vector3(corner.x(), 0, corner.y());
+        corners.emplace_back(placed.x(), placed.z());
+    }
+    return corners;
+}
+
+std::string DrawingTools::describe() const {
+    const FloorConstruct& plan = construct();
+    std::ostringstream out;
+    out << "sketch " << plan.isSketch() << " valid " << plan.isValid() << " dirty " << plan.isDirty()
+        << " selected " << plan.isSelected() << " area " << shownArea() << "\nwalls "
+        << plan.getWallThickness() << " by " << plan.getRoomHeight() << " boards "
+        << plan.getBaseBoardThickness() << " by " << plan.getBaseBoardHeight() << " on "
+        << plan.getBaseBoardsEnabled() << " tops " << plan.getTopPlanesEnabled() << "\nguides "
+        << WidgetManager::getInstance()->getNumWidgets() << " labels "
+        << OverlayWidgetManager::getInstance()->getNumOverlayWidgets();
+    if (const SmartPtr<RoomWidget> floor = plan.getRoomWidget()) {
+        out << "\nfloor state " << floor->getState();
+        if (floor->getGeometry()->getVertexDataRef().getNumVertices() > 0)
+            out << text(floor->getGeometry()->getMin()) << text(floor->getGeometry()->getMax());
+    }
+    for (const SmartPtr<ConstructPoint>& corner : plan.getConstructPoints())
+        out << "\ncorner" << text(corner->getConstructionPoint()) << text(corner->getWallPoint()->getPos())
+            << " selected " << corner->isSelected() << " reference " << corner->isReference() << " marker "
+            << corner->getWallPointWidget()->getState()
+            << text(corner->getWallPointWidget()->getTranslation().toVector3())
+            << text(*corner->getAngleOverlay());
+    for (const SmartPtr<ConstructEdge>& wall : plan.getConstructEdges())
+        out << "\nedge selected " << wall->isSelected() << " reference " << wall->getReference()
+            << text(*wall->getLengthOverlay()) << "\n line" << text(*wall->getWallLineWidget()) << "\n wall"
+            << text(*wall->getWallWidget()) << "\n board" << text(*wall->getBaseBoardWidget());
+    return out.str();
+}
+
+std::string DrawingTools::describeScene() const {
+    QStringList things;
+    const auto text = [](const Ogre::Vector3& v) {
+        return QString(" %1,%2").arg(qRound(v.x * 8)).arg(qRound(v.z * 8));
+    };
+    for (const auto& [name, object] : ogre.scene.getMovableObjects("Entity")) {
+ auto* entity = static_cast<Ogre::Entity*>(object);
+        if (!entity->isInScene() || !entity->getVisible()) continue;
+        const Ogre::AxisAlignedBox box = entity->getWorldBoundingBox(true);
+        const Ogre::Pass* pass = entity->getSubEntity(0)->getTechnique()->getPass(0);
+        things << QString::number(pass->getDiffuse().getAsRGBA(), 16) + text(box.getMinimum()) +
+                      text(box.getMaximum());
+    }
+    for (const auto& label : OverlayWidgetManager::getInstance()->getAllOverlayWidgets()) {
+        Ogre::OverlayContainer* panel = WRAPPER::findPanel(label->getObjectId());
+        if (panel && panel->isVisible())
+            things << QString::fromStdString(panel->getChild(WRAPPER::contentName(*label))->getCaption());
+    }
+    things.sort();
+    return '\n' + things.join('\n').toStdString();
+}
+
+} // namespace Brenlix::TESTS
