@@ -136,7 +136,8 @@ bool Validator::checkSharpLines() {
 
 bool Validator::checkCuttedWalls(const ShapeGenerator& shapes) {
     Indices edges = getCuttingShapeIds(shapes.getInnerWallPoints(), shapes.getOuterWallPoints());
-    if (edges.empty()) edges = getTwistedWallIds(m_floorConstruct->getPositions(), shapes.getOuterWallPoints());
+    if (edges.empty())
+        edges = getTwistedWallIds(m_floorConstruct->getPositions(), shapes.getOuterWallPoints());
     for (const unsigned int i : edges)
         mark(m_wallErrorChanges, m_floorConstruct->getConstructEdge(i)->getWallWidget(), true);
     return edges.empty();

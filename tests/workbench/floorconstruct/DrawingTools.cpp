@@ -306,7 +306,7 @@ std::string DrawingTools::describeScene() const {
         return QString(" %1,%2").arg(qRound(v.x * 8)).arg(qRound(v.z * 8));
     };
     for (const auto& [name, object] : ogre.scene.getMovableObjects("Entity")) {
- auto* entity = static_cast<Ogre::Entity*>(object);
+        auto* entity = static_cast<Ogre::Entity*>(object);
         if (!entity->isInScene() || !entity->getVisible()) continue;
         const Ogre::AxisAlignedBox box = entity->getWorldBoundingBox(true);
         const Ogre::Pass* pass = entity->getSubEntity(0)->getTechnique()->getPass(0);

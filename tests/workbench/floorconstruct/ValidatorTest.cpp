@@ -49,7 +49,10 @@ TEST_F(Validating, MarksAndNamesTheFirstFault) {
         {spike(4), "line 0 line 2 ", "Überlagernde Wände", false},
         {{{0, 0}, {400, 0}, {300, 0}, {300, 300}}, "line 0 line 1 ", "Überlagernde Wände", false},
         {{{0, 0}, {400, 0}, {0, 300}, {300, 300}}, "wall 1 wall 3 ", "Überschneidende Wände", false},
-        {{{0, 0}, {100, -8}, {108, 16}, {108, 24}, {400, 0}, {400, 300}, {0, 300}}, "wall 2 ", "Überschneidende Wände", false},
+        {{{0, 0}, {100, -8}, {108, 16}, {108, 24}, {400, 0}, {400, 300}, {0, 300}},
+         "wall 2 ",
+         "Überschneidende Wände",
+         false},
         {waist(4), "board 0 board 2 board 3 ", "Überschneidende Sockelleisten", true},
     };
     for (const auto& test : cases) {
