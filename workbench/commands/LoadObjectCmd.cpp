@@ -69,10 +69,7 @@ void LoadObjectCmd::undo() {
 }
 
 void LoadObjectCmd::setAttributes() {
-    BASE::AttributeGroup distances("distance");
-    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
-        distances.addAttribute(BASE::Attribute(name, 0.0, true));
-    m_object->addAttributeGroup(distances);
+    addDistanceAttributes(*m_object);
 }
 
 } // namespace Brenlix::COMMANDS

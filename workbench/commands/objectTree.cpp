@@ -43,6 +43,13 @@ bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* paren
     return wall && wall->removeBreakthroughObject(asOpening(object));
 }
 
+bool addDistanceAttributes(MODEL::Object& object) {
+    BASE::AttributeGroup distances("distance");
+    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
+        distances.addAttribute(BASE::Attribute(name, 0.0, true));
+    return object.addAttributeGroup(distances);
+}
+
 bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent) {
     WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
     const SmartPtr<MODEL::BreakthroughObject> opening = asOpening(object);

@@ -23,6 +23,9 @@ bool attachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* paren
 /// False when the parent doesn't list it. The object goes on pointing to its parent.
 bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent);
 
+/// The group "distance" with zeros, for the measurement to fill. False when the object has it already.
+bool addDistanceAttributes(MODEL::Object& object);
+
 /// Into the scene, a door or window with its openings.
 bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent);
 

@@ -7,6 +7,7 @@
 #include "globals/logging.h"
 #include "model/Object.h"
 #include "rozozodozeri/ModelHandler.h"
+#include "workbench/StaticNames.h"
 #include "workbench/project/ModelFit.h"
 #include "workbench/projectfile/ModelLoadData.h"
 
@@ -93,7 +94,7 @@ bool synchronizeCatalogModel(MODEL::Object& object, const QString& id) {
 /// A box as large as the geometry; null when the workspace has no cube to make it from.
 SmartPtr<BASE::Geometry> createBoxFor(BASE::Geometry& geometry) {
     const SmartPtr<BASE::BaseObject> found =
-        BASE::BaseRegistry::getInstance()->getObjectByName("STATIC_PERF_0_CUBE");
+        BASE::BaseRegistry::getInstance()->getObjectByName(STATIC_PERF_0_CUBE);
     const auto* const cube = dynamic_cast<BASE::Geometry*>(found.get());
     if (!cube) return nullptr;
     const SmartPtr<BASE::Geometry> box = cube->createCopy();

@@ -22,6 +22,7 @@
 #include "toolbox/ModelHelper.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -67,14 +68,6 @@ void takeOverSettings(ConstructionSpace& space, MODEL::Floorplan& floorplan) {
     const bool isSketch = floorplan.getRooms().empty();
     if (isSketch) floorplan.setWallPoints({}); // they are the construction's until a room is built
     construct.setDirty(isSketch);
-}
-
-void measure(const SmartPtr<MODEL::Object>& object) {
-    constexpr const char* GROUP = "distance";
-    if (object->existAttributeGroup(GROUP)) return;
-    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
-        object->getAttributeGroup(GROUP).addAttribute(BASE::Attribute(name, 0.0, true));
-    TOOLBOX::MeasurementHandler::getInstance()->update(object);
 }
 
 bool belongsToCurrentUser(const std::string& projectId) {
@@ -171,7 +164,7 @@ bool Project::measureAndAnnounce() {
     MODEL::ModelParser parser(m_floorplan);
     for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
         if (wasAborted()) return false;
-        measure(object);
+        if (COMMANDS::addDistanceAttributes(*object)) TOOLBOX::MeasurementHandler::getInstance()->update(object);
     }
     for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
         if (wasAborted()) return false;

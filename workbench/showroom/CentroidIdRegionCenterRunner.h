@@ -12,7 +12,8 @@ namespace Brenlix::WORKBENCH {
 /// the directions in which its pixels are seen.
 class CentroidIdRegionCenterRunner {
 public:
-    using Centroids = std::map<unsigned int, BASE::CentroidSphereVector>; ///< by packed colour
+    /// By packed colour. Only their directions count: a whole run of pixels is added as one point.
+    using Centroids = std::map<unsigned int, BASE::CentroidSphereVector>;
 
     /// Adds to `centroids`, and skips the colours that it has no entry for.
     CentroidIdRegionCenterRunner(const QImage& image, E_CubeSide side, ColumnStrip strip, Centroids centroids)

@@ -1,0 +1,289 @@
+#include "base/Light.h"
+#include "globals/ConfigManager.h"
+#include "globals/DataFileCreator.h"
+#include "globals/LogManager.h"
+#include "globals/PassPhrase.h"
+#include "globals/StateHandler.h"
+#include "tests/support/SmallCatalog.h"
+#include "tests/support/Workbench.h"
+#include "workbench/ProgressProcess.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/environment/Environment.h"
+#include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/project/Project.h"
+#include "workbench/scene/ModelRegistry.h"
+
+#include <QRegularExpression>
+#include <QSignalSpy>
+#include <gmock/gmock.h>
+
+using namespace Brenlix;
+using namespace Brenlix::WORKBENCH;
+
+namespace {
+
+struct Stored : testing::Test, TESTS::Workbench {
+    void furnish() {
+        buildRoom();
+        putOnFloor(catalogObject(1001), {0, -90});
+        putOnTop(catalogObject(1026), putOnFloor(catalogObject(1003), {0, 30}));
+        putAtWall(catalogObject(1033), {-200, 0}, 90);
+        project().setProjectId("17");
+        project().setProjectCreationDate({2020, 5, 6});
+    }
+
+    QByteArray upload(const QString& name = "Haus") {
+        const ModelWriter::S_ProjectData data = project().createModelData(name, 0, false);
+        EXPECT_FALSE(data.error) << data.message.toStdString();
+        return data.projectXml;
+    }
+
+    template<typename Source>
+    Project::LoadResult load(const Source& source, bool isAutosave = false) {
+        workSpace.clear(true, 0);
+        return project().loadModel(source, isAutosave, 0, false);
+    }
+
+    /// What a failed load must not add to.
+    std::vector<size_t> census() const {
+        return {size_t(BASE::BaseRegistry::getInstance()->getNumOfPooledObjects()),
+                ogre.scene.getMovableObjects("Entity").size(), ogre.scene.getMovableObjects("Light").size(),
+                construct().getNumConstructPoints()};
+    }
+
+    std::vector<size_t> censusWithoutProject() {
+        workSpace.clear(true, 0);
+        project().clear(0);
+        return census();
+    }
+
+    void expectNothingLoaded(const std::vector<size_t>& emptyCensus) const {
+        EXPECT_EQ(census(), emptyCensus);
+        EXPECT_FALSE(project().hasFloorplan() || workSpace.isLocked() || workSpace.hasRoom());
+        EXPECT_EQ(project().getProjectId(), "0");
+        EXPECT_FALSE(LogManager::getInstance()->getActiveLog());
+    }
+};
+
+QByteArray withElement(const QByteArray& xml, const QString& tag, const QString& text) {
+    const QRegularExpression element("<" + tag + ">[^<]*<");
+    return QString::fromUtf8(xml).replace(element, "<" + tag + ">" + text + "<").toUtf8();
+}
+
+double meanDifference(const QImage& a, const QImage& b) {
+    double sum = 0;
+    for (int y = 0; y < a.height(); ++y)
+        for (int x = 0; x < a.width(); ++x)
+            sum += std::abs(qGray(a.pixel(x, y)) - qGray(b.pixel(x, y)));
+    return sum / a.width() / a.height();
+}
+
+struct ProjectLoading : Stored {};
+struct ProjectSaving : Stored {};
+
+TEST_F(ProjectLoading, BringsBackThePictureTheIdentityAndWhatEditingNeeds) {
+    furnish();
+    workSpace.getEnvironment()->setEnvironmentTheme(2);
+    workSpace.getEnvironment()->setSunLongitude(-170);
+    workSpace.getEnvironment()->setSunLatitude(25);
+    const float height = construct().getRoomHeight(), thickness = construct().getWallThickness();
+    const Corners corners = construct().getPositions();
+    lookFrom({170, 160, 120}, {-120, 80, -60});
+    const QImage before = ogre.save("saved");
+    const QByteArray xml = upload("Haus 2.0");
+
+    workSpace.clear(true, 0);
+    const QSignalSpy lightOptions(&workSpace, &WorkSpace::workspaceSetOption);
+    ASSERT_TRUE(project().loadModel(xml, false, 0, false).first);
+    EXPECT_EQ(project().getProjectFileName(), "Haus 2.0");
+    EXPECT_EQ(project().getProjectId(), "17");
+    EXPECT_EQ(project().getProjectVersion(), 1u);
+    EXPECT_EQ(project().getProjectCreationDate(), QDate(2020, 5, 6));
+    EXPECT_FALSE(project().isDirty(false) || project().isDirty(true) || workSpace.isLocked());
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
+    EXPECT_EQ(lightOptions.size(), 15);
+
+    EXPECT_FALSE(construct().isSketch() || construct().isDirty());
+    EXPECT_EQ(construct().getRoomHeight(), height);
+    EXPECT_EQ(construct().getWallThickness(), thickness);
+    EXPECT_THAT(construct().getPositions(), testing::UnorderedElementsAreArray(corners));
+    const ObjectPtr lamp = workSpace.getModelRegistry()->getObjectCatalogObject("1026");
+    ASSERT_TRUE(lamp);
+    EXPECT_NEAR((*lamp)["distance"]["west"].getNumValue(), 55, 0.5); // half of the table
+
+    ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_OBJECTS));
+    lookFrom({170, 160, 120}, {-120, 80, -60});
+    EXPECT_LT(meanDifference(before, ogre.save("loaded")), 0.5);
+}
+
+TEST_F(ProjectLoading, KeepsItsNameWhoeverElseHasIt) {
+    furnish();
+    const QString sofa = QString::fromStdString(floor()->getObjects().at(0)->getName());
+    for (const QString& name : {ConfigManager::getInstance()->getStdProjectName(), sofa}) {
+        ASSERT_TRUE(load(upload(name)).first);
+        EXPECT_EQ(project().getProjectFileName(), name);
+        EXPECT_EQ(floor()->getObjects().at(0)->getName(), sofa.toStdString());
+    }
+}
+
+TEST_F(ProjectLoading, AProjectSavedFromInsideHidesItsOuterWallsFromOutside) {
+    buildRoom();
+    lookFrom({0, 150, 0}, {0, 150, -100});
+    ASSERT_TRUE(load(upload()).first);
+    const auto outerFace = wallAt({0, 150})->getPlanesByType(MODEL::E_PLANE_OUTERWALL).at(0);
+    lookFrom({0, 150, 0}, {0, 150, -100});
+    EXPECT_TRUE(outerFace->getVisibility());
+    lookFrom({0, 300, 700}, {0, 0, 0});
+    EXPECT_FALSE(outerFace->getVisibility());
+}
+
+TEST_F(ProjectLoading, WhatIsNoProjectDoesNotTouchTheOpenOne) {
+    buildRoom();
+    DataFileCreator().createArchivFromData({{"other", "x"}}, "wrong.AVPK", passPhrase(PassPhrase::PROJECT_ARCHIVE));
+    QDir().mkdir("folder.xml");
+    for (const auto& [file, message] : {std::pair("missing.vpk", "File not found."),
+                                        std::pair("wrong.AVPK", "Data are empty."),
+                                        std::pair("folder.xml", "File could not be read.")}) {
+        EXPECT_EQ(project().loadModel(QString(file), false, 0, false), Project::LoadResult(false, message));
+        EXPECT_EQ(project().getNumRooms(), 1u);
+        EXPECT_FALSE(workSpace.isLocked());
+    }
+}
+
+TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
+    furnish();
+    const QByteArray xml = upload();
+    const std::vector<size_t> empty = censusWithoutProject();
+    const QByteArray localModel =
+        QString(xml).replace(QRegularExpression("filename=\"1003[^\"]*\""), "filename=\"gone.3ds\"").toUtf8();
+    const std::pair<QByteArray, const char*> cases[] = {
+        {xml.left(xml.size() / 2), "Error while reading basic Project data."},
+        {withElement(xml, "User", "Somebody else"), "Error while reading basic Project data."},
+        {withElement(xml, "Client", "1.4.2").replace("Floorplan", "FootPrint"), "Projects of version 1.4.2 are not supported."},
+        {localModel, "Error while reading Project data (Version Current)"},
+    };
+    for (const auto& [data, message] : cases) {
+        EXPECT_EQ(load(data, true), Project::LoadResult(false, message));
+        expectNothingLoaded(empty);
+    }
+    for (const char* const version : {"1.4", "1.4.3", "2.0.0.1", "next"})
+        EXPECT_TRUE(load(withElement(xml, "Client", version)).first) << version;
+}
+
+TEST_F(ProjectLoading, AnAbortAtAnyMomentLeavesNothingBehind) {
+    furnish();
+    const QByteArray xml = upload();
+    const std::vector<size_t> empty = censusWithoutProject();
+
+    int moment = 1;
+    for (;; ++moment) {
+        SCOPED_TRACE(moment);
+        workSpace.clear(true, 0);
+        const ProgressProcess process("Loading", true, true);
+        // The loader lets events run whenever it asks for an abort.
+        QTimer click;
+        int rounds = 0;
+        click.callOnTimeout([&] {
+            if (++rounds == moment) StateHandler::getInstance()->setAbort();
+        });
+        click.start(0);
+        const Project::LoadResult result = project().loadModel(xml, false, 0, false);
+        if (rounds < moment) {
+            EXPECT_TRUE(result.first);
+            break;
+        }
+        ASSERT_EQ(result, Project::LoadResult(false, "Aborted."));
+        expectNothingLoaded(empty);
+    }
+    EXPECT_GT(moment, 10);
+}
+
+TEST_F(ProjectLoading, FetchesModelsAgainUnderTheCallersLockAndDrivesItsSteps) {
+    furnish();
+    const QByteArray xml = upload();
+    workSpace.clear(true, 0);
+    ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_MODEL_CACHE));
+
+    const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
+    ProgressProcess process("Loading", true, true);
+    for (const char* const id : {"step_read_floorplan", "step_load_objects", "step_download_environment",
+                                 "step_load_texture", "step_create_scene"})
+        process.addStep(id, ProgressStep::E_PGT_STEPS, id);
+    ASSERT_TRUE(project().loadModel(xml, false, lock.token(), false).first);
+    EXPECT_TRUE(workSpace.isLocked() && workSpace.compareToken(lock.token()));
+    for (const ProgressStep* const step : StateHandler::getInstance()->getAllSteps())
+        EXPECT_EQ(step->getStepState(), ProgressStep::E_PGS_FINISHED) << step->getStepId().toStdString();
+    EXPECT_EQ(StateHandler::getInstance()->getStepData("step_load_objects")->getCurrentProgressBarStep(), 4u);
+}
+
+TEST_F(ProjectLoading, TellsTheUserOfArticlesThatTheCatalogNoLongerHas) {
+    furnish();
+    ASSERT_TRUE(load(upload().replace("\"1001", "\"9999")).first);
+    EXPECT_EQ(floor()->getObjects().size(), 1u);
+    EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(), testing::EndsWith("Artikel: 1"));
+}
+
+TEST_F(ProjectSaving, SavingAndAutosavingEachClearTheirOwnFlag) {
+    buildRoom();
+    const QSignalSpy clean(&project(), &Project::projectClean);
+    const QString name = project().getProjectFileName();
+    ASSERT_TRUE(project().forceWriteModel("forced.avpk"));
+    EXPECT_TRUE(project().isDirty(true));
+    ASSERT_FALSE(project().writeModel("auto.avpk", 0, true).error);
+    EXPECT_TRUE(project().isDirty(false));
+    EXPECT_FALSE(project().isDirty(true) || project().hasFile());
+    EXPECT_EQ(project().getProjectFileName(), name);
+
+    project().setDirty(true);
+    for (int i = 0; i < 2; ++i) { // the second time there is nothing new
+        EXPECT_FALSE(project().createModelData("Haus.1.vpk", 0, false).statisticsXml.isEmpty());
+        EXPECT_EQ(project().getProjectFileName(), "Haus.1");
+        EXPECT_EQ(project().getProjectVersion(), 1u);
+        EXPECT_EQ(clean.size(), 1);
+        EXPECT_TRUE(project().hasFile() && project().isDirty(true) && !project().isDirty(false));
+    }
+    for (const QString file : {"forced.avpk", "auto.avpk"}) {
+        ASSERT_TRUE(load(file, true).first);
+        EXPECT_EQ(project().getNumRooms(), 1u);
+    }
+}
+
+TEST_F(ProjectSaving, WhatCouldNotBeSavedStaysUnsaved) {
+    buildRoom();
+    ASSERT_TRUE(project().forceWriteModel("good.avpk"));
+    const QByteArray good = TESTS::contentOf("good.avpk");
+
+    EXPECT_TRUE(project().writeModel("good.avpk/below.avpk", 0, true).error);
+    EXPECT_FALSE(project().forceWriteModel("good.avpk/below.avpk"));
+    server.stop(); // it has the schema
+    EXPECT_TRUE(project().createModelData("Haus", 0, false).error);
+    EXPECT_TRUE(project().isDirty(true) && project().isDirty(false) && !workSpace.isLocked());
+    EXPECT_EQ(project().getProjectVersion(), 0u);
+
+    project().clear(0);
+    EXPECT_TRUE(project().writeModel("good.avpk", 0, true).error);
+    EXPECT_FALSE(project().forceWriteModel("good.avpk"));
+    EXPECT_EQ(TESTS::contentOf("good.avpk"), good);
+}
+
+TEST_F(ProjectSaving, ASketchComesBackAsItIsDrawn) {
+    for (Corners corners : {Corners{}, Corners{{10, 20}}, Corners{{10, 20}, {300, 20}}, RECTANGLE}) {
+        SCOPED_TRACE(corners.size());
+        workSpace.clear(true, 0);
+        draw(corners);
+        if (!corners.empty()) construct().getConstructPoint(0)->setConstructionPoint(corners[0] += {-30, -5});
+        for (int round = 0; round < 2; ++round) {
+            ASSERT_FALSE(project().writeModel("sketch.avpk", 0, true).error);
+            EXPECT_EQ(project().getNumWallPoints(), 0u);
+            ASSERT_TRUE(load(QString("sketch.avpk"), true).first);
+            EXPECT_TRUE(construct().isSketch());
+            EXPECT_EQ(construct().getPositions(), corners);
+            EXPECT_EQ(project().getNumWallPoints(), 0u);
+        }
+    }
+    buildRoom({});
+    EXPECT_EQ(room()->getWalls().size(), 4u);
+    EXPECT_GT(construct().getRoomHeight(), 200);
+}
+
+} // namespace
