@@ -1,17 +1,18 @@
-// What it costs to load the objects of a project, to draw many of them as boxes and in full again, and to make
-// the map of a 360-degree view.
+// What it costs to load the objects of a project, to draw many of them as boxes and in full again, and to
+// make the map of a 360-degree view.
 
+#include "workbench/project/Project.h"
 #include "globals/ConfigManager.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/support/Workbench.h"
 #include "workbench/project/ObjectLoader.h"
-#include "workbench/project/Project.h"
 #include "workbench/projectfile/ModelLoadData.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
 #include "wrapper/UpdateMapping.h"
 
+#include <QDir>
 #include <benchmark/benchmark.h>
 
 using namespace Brenlix;
@@ -73,7 +74,8 @@ struct Crowd : TESTS::Workbench {
             object->setLod(FULL);
             object->setTranslation({6.0 * (i % 50), 2.5, 6.0 * (i / 50)});
             floor()->addObject(object);
-            registry.setObjectPriority(object, ModelRegistry::LOWEST_PRIORITY, ModelRegistry::LOWEST_PRIORITY, FULL);
+            registry.setObjectPriority(object, ModelRegistry::LOWEST_PRIORITY, ModelRegistry::LOWEST_PRIORITY,
+                                       FULL);
         }
         WRAPPER::UpdateMapping::getInstance()->updatePlane(floor(), true);
     }
@@ -107,7 +109,8 @@ struct Showroom : TESTS::Workbench {
     Showroom() {
         buildRoom();
         for (unsigned int i = 0; i < 12; ++i)
-            putOnFloor(catalogObject(1001 + i % 6), {100.0f * float(i % 4) - 150, 100.0f * float(i / 4) - 100});
+            putOnFloor(catalogObject(1001 + i % 6),
+                       {100.0f * float(i % 4) - 150, 100.0f * float(i / 4) - 100});
     }
 
     QVector<QImage> renderIndexImages() const {
@@ -127,7 +130,8 @@ void makeObjectMap(benchmark::State& state) {
     const Showroom showroom;
     const QVector<QImage> images = showroom.renderIndexImages();
     for (auto _ : state)
-        benchmark::DoNotOptimize(JsonIdMapGenerator(&showroom.workSpace, {}, images, false).getBaseObjectIDMap());
+        benchmark::DoNotOptimize(
+            JsonIdMapGenerator(&showroom.workSpace, {}, images, false).getBaseObjectIDMap());
 }
 BENCHMARK(makeObjectMap)->UseRealTime()->Unit(benchmark::kMillisecond);
 

@@ -164,7 +164,8 @@ bool Project::measureAndAnnounce() {
     MODEL::ModelParser parser(m_floorplan);
     for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
         if (wasAborted()) return false;
-        if (COMMANDS::addDistanceAttributes(*object)) TOOLBOX::MeasurementHandler::getInstance()->update(object);
+        if (COMMANDS::addDistanceAttributes(*object))
+            TOOLBOX::MeasurementHandler::getInstance()->update(object);
     }
     for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
         if (wasAborted()) return false;

@@ -44,7 +44,8 @@ void CentroidIdRegionCenterRunner::run() {
                 ++end;
             const auto sum = m_centroids.find(color);
             if (sum == m_centroids.end()) continue;
-            const BASE::Vector3 run = sumOfDirections(middleOfRow, left, toTheRight.data() + begin, end - begin);
+            const BASE::Vector3 run =
+                sumOfDirections(middleOfRow, left, toTheRight.data() + begin, end - begin);
             sum->second.addCoord(run.x(), run.y(), run.z());
         }
     }

@@ -24,8 +24,9 @@ struct Surroundings : testing::Test, TESTS::Workbench {
     using Options = std::vector<std::pair<int, double>>;
 
     Surroundings() {
-        QObject::connect(&environment, &Environment::environmentSetOption, &listener,
-                         [this](int option, const QVariant& value) { options.emplace_back(option, value.toDouble()); });
+        QObject::connect(
+            &environment, &Environment::environmentSetOption, &listener,
+            [this](int option, const QVariant& value) { options.emplace_back(option, value.toDouble()); });
     }
 
     /// Over the room, and further along the horizon.
@@ -35,9 +36,12 @@ struct Surroundings : testing::Test, TESTS::Workbench {
     }
 
     static MODEL::GroundArea& ground() {
-        return dynamic_cast<MODEL::GroundArea&>(*BASE::BaseRegistry::getInstance()->getObjectByName("STATIC_GROUND_AREA"));
+        return dynamic_cast<MODEL::GroundArea&>(
+            *BASE::BaseRegistry::getInstance()->getObjectByName("STATIC_GROUND_AREA"));
     }
-    static std::string groundTexture() { return ground().getGeometry()->getMaterial(0)->getDiffuseTexture()->getFileName(); }
+    static std::string groundTexture() {
+        return ground().getGeometry()->getMaterial(0)->getDiffuseTexture()->getFileName();
+    }
     static QDir folderOf(int theme) {
         return ROZOZODOZERI::EnvironmentThemeHandler().getAllCachedEnvironments().at(theme)->getLocalPath();
     }
@@ -98,8 +102,9 @@ TEST_F(Surroundings, AResetTellsThePanelTheDefaults) {
     options.clear();
     environment.reset();
     using testing::Pair;
-    EXPECT_THAT(options, testing::ElementsAre(Pair(10, MEADOW), Pair(1, 0), Pair(2, 60), Pair(3, 52.5), Pair(4, 6504),
-                                              Pair(5, 1), Pair(6, testing::DoubleNear(1.0 / 3, 1e-3))));
+    EXPECT_THAT(options,
+                testing::ElementsAre(Pair(10, MEADOW), Pair(1, 0), Pair(2, 60), Pair(3, 52.5), Pair(4, 6504),
+                                     Pair(5, 1), Pair(6, testing::DoubleNear(1.0 / 3, 1e-3))));
 }
 
 TEST_F(Surroundings, OneThatIsNotInitialisedIgnoresEverything) {
@@ -166,8 +171,10 @@ TEST_F(Surroundings, AThemeIsLoadedUnderTheLockAndChangesThePicture) {
 TEST_F(Surroundings, AThemeThatIsIncompleteOrOutOfReachChangesNothing) {
     ASSERT_TRUE(ROZOZODOZERI::EnvironmentThemeHandler().downloadTheme(PAVING));
     QDir folder = folderOf(PAVING);
-    const QString face = folder.entryList({"cube_up.*"}).at(0), tile = folder.entryList({"ground_diff.*"}).at(0);
-    for (const auto& [file, newName] : {std::pair<QString, QString>(face, "other"), {face, "cube_up.tga"}, {tile, "other"}}) {
+    const QString face = folder.entryList({"cube_up.*"}).at(0),
+                  tile = folder.entryList({"ground_diff.*"}).at(0);
+    for (const auto& [file, newName] :
+         {std::pair<QString, QString>(face, "other"), {face, "cube_up.tga"}, {tile, "other"}}) {
         ASSERT_TRUE(folder.rename(file, newName));
         EXPECT_FALSE(environment.setEnvironmentTheme(PAVING)) << newName.toStdString();
         folder.rename(newName, file);

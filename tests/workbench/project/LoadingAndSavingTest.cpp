@@ -139,11 +139,12 @@ TEST_F(ProjectLoading, AProjectSavedFromInsideHidesItsOuterWallsFromOutside) {
 
 TEST_F(ProjectLoading, WhatIsNoProjectDoesNotTouchTheOpenOne) {
     buildRoom();
-    DataFileCreator().createArchivFromData({{"other", "x"}}, "wrong.AVPK", passPhrase(PassPhrase::PROJECT_ARCHIVE));
+    DataFileCreator().createArchivFromData({{"other", "x"}}, "wrong.AVPK",
+                                           passPhrase(PassPhrase::PROJECT_ARCHIVE));
     QDir().mkdir("folder.xml");
-    for (const auto& [file, message] : {std::pair("missing.vpk", "File not found."),
-                                        std::pair("wrong.AVPK", "Data are empty."),
-                                        std::pair("folder.xml", "File could not be read.")}) {
+    for (const auto& [file, message] :
+         {std::pair("missing.vpk", "File not found."), std::pair("wrong.AVPK", "Data are empty."),
+          std::pair("folder.xml", "File could not be read.")}) {
         EXPECT_EQ(project().loadModel(QString(file), false, 0, false), Project::LoadResult(false, message));
         EXPECT_EQ(project().getNumRooms(), 1u);
         EXPECT_FALSE(workSpace.isLocked());
@@ -159,7 +160,8 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
     const std::pair<QByteArray, const char*> cases[] = {
         {xml.left(xml.size() / 2), "Error while reading basic Project data."},
         {withElement(xml, "User", "Somebody else"), "Error while reading basic Project data."},
-        {withElement(xml, "Client", "1.4.2").replace("Floorplan", "FootPrint"), "Projects of version 1.4.2 are not supported."},
+        {withElement(xml, "Client", "1.4.2").replace("Floorplan", "FootPrint"),
+         "Projects of version 1.4.2 are not supported."},
         {localModel, "Error while reading Project data (Version Current)"},
     };
     for (const auto& [data, message] : cases) {
@@ -220,7 +222,8 @@ TEST_F(ProjectLoading, TellsTheUserOfArticlesThatTheCatalogNoLongerHas) {
     furnish();
     ASSERT_TRUE(load(upload().replace("\"1001", "\"9999")).first);
     EXPECT_EQ(floor()->getObjects().size(), 1u);
-    EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(), testing::EndsWith("Artikel: 1"));
+    EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
+                testing::EndsWith("Artikel: 1"));
 }
 
 TEST_F(ProjectSaving, SavingAndAutosavingEachClearTheirOwnFlag) {

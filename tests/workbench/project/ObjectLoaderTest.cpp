@@ -11,6 +11,7 @@
 #include "workbench/projectfile/ModelLoadData.h"
 #include "wrapper/SceneNames.h"
 
+#include <QFileInfo>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;
@@ -25,7 +26,8 @@ struct LoadingObjects : testing::Test, TESTS::Workbench {
     static QString writeModel(const QString& fileName, const Vector3& size) {
         using namespace TESTS;
         const Vector3 min(8, 16, 32), max = min + Vector3(size.x(), size.z(), size.y());
-        ConfigManager::writeDataToFile(fileName, FILES_3DS::file(FILES_3DS::box("box", min, max).bytes()), false);
+        ConfigManager::writeDataToFile(fileName, FILES_3DS::file(FILES_3DS::box("box", min, max).bytes()),
+                                       false);
         return QFileInfo(fileName).absoluteFilePath();
     }
 
@@ -62,7 +64,10 @@ TEST_F(LoadingObjects, ModelsWithoutACatalogEntryGetAPlausibleSize) {
     } cases[] = {
         {{100, 50, 40}, nullptr, 1},
         {{2, 1, 1}, wall, 5, "Scaled object by factor 5 because it was to small to be seen. (< 10 cm)"},
-        {{100, 500, 40}, nullptr, 0.5f, "Scaled object by factor 0.5 because it was to big to be seen. (> 5 m)"},
+        {{100, 500, 40},
+         nullptr,
+         0.5f,
+         "Scaled object by factor 0.5 because it was to big to be seen. (> 5 m)"},
         {{100, 500, 40}, floor(), 0.5f}, // as when it was dropped
         {{100, 50, 2000}, floor(), 0.25f},
         {{100, 2 * height, 40}, wall, 0.5f},
@@ -107,7 +112,8 @@ TEST_F(LoadingObjects, ManyAreReadAtOnceWhileTheyStandInTheBuilding) {
     const auto sizeOf = [](int i) { return Vector3(20 + i % NUM_MODELS * 50 / 2, 30, 40); };
     std::vector<ModelLoadData> entries;
     for (int i = 0; i < NUM_OBJECTS; ++i) {
-        entries.emplace_back(objectOf(writeModel(QString("%1.3ds").arg(i % NUM_MODELS), sizeOf(i)), floor()), nullptr);
+        entries.emplace_back(objectOf(writeModel(QString("%1.3ds").arg(i % NUM_MODELS), sizeOf(i)), floor()),
+                             nullptr);
         entries.back().getObject()->setTranslation({0, 1000, 0});
         floor()->addObject(entries.back().getObject());
     }

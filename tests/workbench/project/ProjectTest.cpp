@@ -94,7 +94,8 @@ TEST_F(ProjectLights, ALampIsAnnouncedShinesAndGoesAgain) {
     const int dark = brightness();
 
     project().addLightToRoomCenter(POINT);
-    EXPECT_THAT(std::exchange(options, {}), ElementsAre(3, 2, 4, 5, 7, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19));
+    EXPECT_THAT(std::exchange(options, {}),
+                ElementsAre(3, 2, 4, 5, 7, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19));
     const std::string id = floorplan()->getLights().at(0)->getObjectId();
     bool found = false;
     EXPECT_NEAR(project().getPositionOfLight(id, &found).y(), construct().getRoomHeight() * 2 / 3, 0.01);
@@ -137,7 +138,9 @@ struct ProjectViews : testing::Test, TESTS::Workbench {
         const Ogre::Entity* const entity = ogre.scene.hasEntity(name) ? ogre.scene.getEntity(name) : nullptr;
         return entity && entity->isInScene() && entity->getVisible();
     }
-    bool isShown(MODEL::E_PlaneType type) const { return isShown(*wallAt({0, 150})->getPlanesByType(type).at(0)); }
+    bool isShown(MODEL::E_PlaneType type) const {
+        return isShown(*wallAt({0, 150})->getPlanesByType(type).at(0));
+    }
 
     QByteArray store() {
         QTest::qSleep(2); // the time is the id

@@ -48,11 +48,17 @@ TEST(ModelRegistry, PrioritiesFollowCatalogSizeAndTriangles) {
     const auto idOf = [&cases](const auto& each) { return 5000 + int(&each - cases); };
     QString articles;
     for (const auto& each : cases)
-        articles += QString("<Model id='%1' version='1' name='a' name-en='a' category='living' type='model' scaleable='1' "
-                            "priority='%2'><Parent>ground</Parent><Dimension><Width>%3</Width><Height>%4</Height>"
-                            "<Depth>%5</Depth></Dimension>%6</Model>")
-                        .arg(idOf(each)).arg(each.inCatalog).arg(each.width).arg(each.height).arg(each.depth)
-                        .arg(TESTS::packageOf("1001.zip", {}));
+        articles +=
+            QString("<Model id='%1' version='1' name='a' name-en='a' category='living' type='model' "
+                    "scaleable='1' "
+                    "priority='%2'><Parent>ground</Parent><Dimension><Width>%3</Width><Height>%4</Height>"
+                    "<Depth>%5</Depth></Dimension>%6</Model>")
+                .arg(idOf(each))
+                .arg(each.inCatalog)
+                .arg(each.width)
+                .arg(each.height)
+                .arg(each.depth)
+                .arg(TESTS::packageOf("1001.zip", {}));
     const TESTS::SmallCatalog catalog;
     catalog.publish(1, articles);
     const TESTS::TestServer server(catalog.path());
@@ -77,8 +83,8 @@ TEST(ModelRegistry, ASelectedGroupKeepsItsDetailUntilItIsRestored) {
     registry.setObjectPriority(flower, 7, 7, FULL); // before it is registered
     registry.registerFromParser(MODEL::ModelParser(table).parse());
     const auto priorities = [&] {
-        return std::vector{priorityOf(registry, table), priorityOf(registry, vase), priorityOf(registry, book),
-                           priorityOf(registry, flower)};
+        return std::vector{priorityOf(registry, table), priorityOf(registry, vase),
+                           priorityOf(registry, book), priorityOf(registry, flower)};
     };
     EXPECT_EQ(priorities(), std::vector({2, 2, 1, 2}));
     registry.setObjectGroupPriority(vase, 0, 0, FULL);
@@ -100,7 +106,8 @@ struct RegisteredScene : testing::Test, TESTS::Workbench {
 };
 
 TEST_F(RegisteredScene, ArticlesAreFoundByTheirCatalogIdsWhileTheyAreRegistered) {
-    const ObjectPtr first = putOnFloor(catalogObject(1003), {-80, 0}), second = putOnFloor(catalogObject(1003), {80, 0});
+    const ObjectPtr first = putOnFloor(catalogObject(1003), {-80, 0}),
+                    second = putOnFloor(catalogObject(1003), {80, 0});
     putOnFloor(box({10, 10, 10}), {0, 100});
     EXPECT_FALSE(registry.registerObject(first));
     EXPECT_EQ(registry.getObjectCatalogObjects("1003").size(), 2u);
@@ -118,11 +125,13 @@ TEST_F(RegisteredScene, ArticlesAreFoundByTheirCatalogIdsWhileTheyAreRegistered)
     EXPECT_EQ(registry.getMaterialCatalogMaterial("77"), material);
     EXPECT_EQ(registry.getObjectCatalogMaterialIdMap().at(floor()->getObjectId()), "77");
     EXPECT_TRUE(registry.unregisterPlaneMaterial(floor()));
-    EXPECT_FALSE(registry.hasCatalogMaterial("77") || registry.getObjectCatalogMaterialIdMap().count(floor()->getObjectId()));
+    EXPECT_FALSE(registry.hasCatalogMaterial("77") ||
+                 registry.getObjectCatalogMaterialIdMap().count(floor()->getObjectId()));
 }
 
 TEST_F(RegisteredScene, CoarseObjectsAreDrawnAsBoxesAndNoneVanishes) {
-    const ObjectPtr table = putOnFloor(catalogObject(1003), {-80, 0}), plain = putOnFloor(box({50, 50, 50}), {80, 0});
+    const ObjectPtr table = putOnFloor(catalogObject(1003), {-80, 0}),
+                    plain = putOnFloor(box({50, 50, 50}), {80, 0});
     lookFrom({0, 140, 145}, {0, 20, 0});
     const auto isDrawn = [this](const ObjectPtr& object, E_Lod level) {
         const std::string name = WRAPPER::lodNodeName(level, object->getObjectId());

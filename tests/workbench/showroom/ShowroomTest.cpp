@@ -61,11 +61,14 @@ struct Showroom : testing::Test, TESTS::Workbench {
     SceneImageGenerator generator() const { return SceneImageGenerator(&project()); }
 
     QRgb indexColorOf(const BASE::BaseObject& object) const {
-        const BASE::Color color = workSpace.getModelRegistry()->getBaseObjectIdColorMap().at(object.getObjectId());
+        const BASE::Color color =
+            workSpace.getModelRegistry()->getBaseObjectIdColorMap().at(object.getObjectId());
         return qRgb(color.red(), color.green(), color.blue());
     }
 
-    static NAVIGATION::Navigation& navigation() { return *NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation(); }
+    static NAVIGATION::Navigation& navigation() {
+        return *NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation();
+    }
 };
 
 TEST_F(Showroom, PhotosHaveTheSizeThatWasAskedFor) {
@@ -124,7 +127,8 @@ TEST_F(Showroom, AShotShowsNoToolsAndLeavesTheSceneAsItWas) {
 }
 
 TEST_F(Showroom, TheMapNamesWhatARayMeetsInThatDirection) {
-    const std::vector<ObjectPtr> seen = {putOnFloor(catalogObject(1001), {0, -100}), putOnFloor(catalogObject(1004), {60, 125}),
+    const std::vector<ObjectPtr> seen = {putOnFloor(catalogObject(1001), {0, -100}),
+                                         putOnFloor(catalogObject(1004), {60, 125}),
                                          putAtWall(catalogObject(1030), {200, 0}, 120)};
     putAtWall(catalogObject(1033), {-200, 0}, 90);
     const ObjectPtr hidden = putOnFloor(catalogObject(1026), {-150, 100});
@@ -148,9 +152,10 @@ TEST_F(Showroom, TheMapNamesWhatARayMeetsInThatDirection) {
             const QJsonObject item = items.at(object->getObjectId());
             EXPECT_EQ(item["CatalogId"].toString().toStdString(), object->getCatalogId());
             const BASE::Vector2 angles(item["center"][0].toDouble(), item["center"][1].toDouble());
-            const Vector3 direction =
-                camera.orientation.rotate(BASE::CubeMap().transformFromSphereCoordinatesToSphereVector(angles));
-            const auto hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(camera.position, direction, true, {}, true, nullptr);
+            const Vector3 direction = camera.orientation.rotate(
+                BASE::CubeMap().transformFromSphereCoordinatesToSphereVector(angles));
+            const auto hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+                camera.position, direction, true, {}, true, nullptr);
             EXPECT_EQ(hit.objectId, object->getObjectId());
         }
     }
@@ -165,7 +170,8 @@ TEST_F(Showroom, TheMapHasItsExactText) {
     ModelRegistry& registry = *workSpace.getModelRegistry();
     registry.clear();
     const Images white(6, filled(qRgb(255, 255, 255)));
-    EXPECT_EQ(JsonIdMapGenerator(&workSpace, {}, white, false).getBaseObjectIDMap(), R"(var objectIdMap = '{"RED":[]}';)");
+    EXPECT_EQ(JsonIdMapGenerator(&workSpace, {}, white, false).getBaseObjectIDMap(),
+              R"(var objectIdMap = '{"RED":[]}';)");
 
     const ObjectPtr point = box({0, 0, 0});
     point->setCatalogId("1003");
@@ -174,17 +180,22 @@ TEST_F(Showroom, TheMapHasItsExactText) {
     registry.updateBaseObjectIndexColors();
     Images indices = white;
     indices[E_CS_LEFT - 1].setPixel(16, 0, qRgb(0, 0, 0)); // half way up to the zenith
-    EXPECT_EQ(JsonIdMapGenerator(&workSpace, {}, indices, false).getBaseObjectIDMap().replace("-0.000", "0.000").toStdString(),
-              R"(var objectIdMap = '{"RED":[{"cValue":0 , "GREEN":[{"cValue":0, "BLUE":[{"cValue":0,"ObjectId":")" +
-                  point->getObjectId() +
-                  R"(","CatalogId":"1003","Type":"Object","center":[-1.571,0.785],"distance":0.500, "bB":[)" +
-                  QString("1.571,0.000,").repeated(8).chopped(1).toStdString() + "]}]}]}]}';");
+    EXPECT_EQ(
+        JsonIdMapGenerator(&workSpace, {}, indices, false)
+            .getBaseObjectIDMap()
+            .replace("-0.000", "0.000")
+            .toStdString(),
+        R"(var objectIdMap = '{"RED":[{"cValue":0 , "GREEN":[{"cValue":0, "BLUE":[{"cValue":0,"ObjectId":")" +
+            point->getObjectId() +
+            R"(","CatalogId":"1003","Type":"Object","center":[-1.571,0.785],"distance":0.500, "bB":[)" +
+            QString("1.571,0.000,").repeated(8).chopped(1).toStdString() + "]}]}]}]}';");
 
     floor()->getGeometry()->getMaterial(0)->setCatalogId("oak");
     registry.registerPlane(floor());
     registry.registerPlaneMaterial(floor());
     registry.updateBaseObjectIndexColors();
-    const QJsonObject material = itemsOf(JsonIdMapGenerator(&workSpace, {}, {}, false).getBaseObjectIDMap()).at(floor()->getObjectId());
+    const QJsonObject material = itemsOf(JsonIdMapGenerator(&workSpace, {}, {}, false).getBaseObjectIDMap())
+                                     .at(floor()->getObjectId());
     EXPECT_EQ(material["Type"], "Material");
     EXPECT_EQ(material["CatalogId"], "0");
     EXPECT_FALSE(material.contains("bB"));
@@ -201,17 +212,20 @@ TEST_F(Showroom, ACentroidIsTheMeanDirectionOfItsPixelsOnAllFaces) {
         for (int y = 0; y < 5 * face + 3; ++y)
             for (int x = 2 * face + y; x < SIZE; ++x) {
                 indices[face].setPixel(x, y, indexColorOf(*table));
-                sum += cube.transformUVCoordsToSphereVector(BASE::Vector2(x, y) / (SIZE - 1), E_CubeSide(face + 1));
+                sum += cube.transformUVCoordsToSphereVector(BASE::Vector2(x, y) / (SIZE - 1),
+                                                            E_CubeSide(face + 1));
             }
     const QString map = JsonIdMapGenerator(&workSpace, {}, indices, false).getBaseObjectIDMap();
     const QJsonArray center = itemsOf(map).at(table->getObjectId())["center"].toArray();
-    EXPECT_EQ(BASE::Vector2(center[0].toDouble(), center[1].toDouble()), cube.transformFromSphereVectorToSphereCoordiantes(sum));
+    EXPECT_EQ(BASE::Vector2(center[0].toDouble(), center[1].toDouble()),
+              cube.transformFromSphereVectorToSphereCoordiantes(sum));
 }
 
 TEST_F(Showroom, MarksShowWhereTheMapBelievesTheObjectsToBe) {
     putAtWall(catalogObject(1030), {0, -150}, 140);
     putOnFloor(catalogObject(1003), {0, 0});
-    for (const E_PresetValue mark : {E_PV_RENDER_CENTER_POINT, E_PV_RENDER_CENTROID_POINT, E_PV_RENDER_OBJECT_BOUNDS})
+    for (const E_PresetValue mark :
+         {E_PV_RENDER_CENTER_POINT, E_PV_RENDER_CENTROID_POINT, E_PV_RENDER_OBJECT_BOUNDS})
         const_cast<QVariant&>(PresetManager::getPreset(mark)) = true;
     const Images indices = generator().getCameraCubeMapImagesFromRoomCenter(256, E_OI_ID, {});
     Images colors = generator().getCameraCubeMapImagesFromRoomCenter(256, E_OI_COLOR, {});
@@ -224,7 +238,8 @@ TEST_F(Showroom, MarksShowWhereTheMapBelievesTheObjectsToBe) {
     EXPECT_EQ(marked.mid(1), colors.mid(1));
     std::vector<QRgb> downTheMiddle;
     for (int y = 0; y < 256; ++y)
-        if (const QRgb pixel = marked[0].pixel(128, y); pixel != colors[0].pixel(128, y)) downTheMiddle.push_back(pixel);
+        if (const QRgb pixel = marked[0].pixel(128, y); pixel != colors[0].pixel(128, y))
+            downTheMiddle.push_back(pixel);
     downTheMiddle.erase(std::unique(downTheMiddle.begin(), downTheMiddle.end()), downTheMiddle.end());
     EXPECT_THAT(downTheMiddle, testing::ElementsAre(qRgb(0, 255, 0), qRgb(255, 0, 0), qRgb(0, 255, 0)));
 }
