@@ -1,10 +1,17 @@
 // What the workspace adds to the work of its parts: turning one object in a full room, and building a room.
 
+#include "model/Floor.h"
 #include "model/Level.h"
+#include "model/ModelParser.h"
 #include "model/WallPoint.h"
 #include "tests/support/Workbench.h"
+#include "toolbox/BreakthroughCollisionHandler.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/EndstripHelper.h"
+#include "toolbox/GeometryToolbox.h"
 #include "workbench/RoomBuilder.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
+#include "wrapper/ForwardMapping.h"
 
 #include <QElapsedTimer>
 #include <QtMath>
@@ -25,7 +32,8 @@ void turnAmong(benchmark::State& state) {
     bench.workSpace.select(id);
     int step = 0;
     for (auto _ : state)
-        bench.workSpace.rotateObject(id, ++step % 360, 0, 0, true, false);
+        if (!bench.workSpace.rotateObject(id, ++step % 360, 0, 0, true, false))
+            state.SkipWithError("refused");
 }
 BENCHMARK(turnAmong)->Arg(100)->Arg(2000)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
@@ -38,46 +46,119 @@ Workbench::Corners roundRoom(int numCorners) {
     return corners;
 }
 
-/// The walls of the room that stands there now, in an empty floor plan. In milliseconds.
-double timeOfBuilderAlone(Workbench& bench) {
-    Workbench::Corners corners;
-    for (const SmartPtr<MODEL::WallPoint>& point : bench.floorplan()->getWallPoints())
-        corners.push_back(point->getPos());
-    bench.workSpace.clear(false, 0);
-
-    WORKBENCH::ConstructionSpace& space = *WORKBENCH::ConstructionSpace::getInstance();
-    const FLOORCONSTRUCT::FloorConstruct& construct = bench.construct();
-    const double half = construct.getWallThickness() / 2;
-    const auto points = construct.getWallPoints();
-    for (size_t i = 0; i < points.size(); ++i) {
-        points[i]->setPos(corners[i]);
-        bench.floorplan()->addWallPoint(points[i]);
-        bench.floorplan()->addWall(new MODEL::Wall(points[i], points[(i + 1) % points.size()],
-                                                   space.getBottomLevel(), space.getTopLevel(), half, half, 0,
-                                                   0));
+/// A round room that is built over and over, each time from nothing but its walls. Times are milliseconds.
+class Site {
+public:
+    explicit Site(int numWalls) {
+        m_bench.buildRoom(roundRoom(numWalls));
+        for (const SmartPtr<MODEL::WallPoint>& point : m_bench.floorplan()->getWallPoints())
+            m_corners.push_back(point->getPos());
+        MODEL::ModelParser found(m_bench.floorplan());
+        for (const SmartPtr<MODEL::Plane>& plane : found.parse().getFoundPlanes())
+            m_looks[plane->getPlaneType()] = {plane->getGeometry()->getMaterial(0), plane->getVisibility()};
     }
-    QElapsedTimer time;
-    time.start();
-    WORKBENCH::RoomBuilder(half, half, construct.getBaseBoardHeight(), construct.getBaseBoardThickness())
-        .buildRoom(bench.floorplan());
-    return double(time.nsecsElapsed()) / 1e6;
-}
 
-void buildRoom(benchmark::State& state) {
-    Workbench bench;
-    bench.buildRoom(roundRoom(int(state.range(0))));
-    double alone = 0;
+    double timeOfWorkSpace() {
+        m_bench.workSpace.clear(false, 0);
+        m_construct.setDirty(true);
+        return timeOf([this] { m_bench.workSpace.buildRoom(); });
+    }
+
+    double timeOfBuilder() {
+        layOutWalls();
+        return timeOf([this] {
+            WORKBENCH::RoomBuilder(half(), half(), m_construct.getBaseBoardHeight(),
+                                   m_construct.getBaseBoardThickness())
+                .buildRoom(m_bench.floorplan());
+        });
+    }
+
+    double timeOfToolboxAndMapping() {
+        layOutWalls();
+        const SmartPtr<MODEL::Floorplan> floorplan = m_bench.floorplan();
+        return timeOf([&] {
+            buildSolids(*floorplan);
+            MODEL::ModelParser found(floorplan);
+            for (const SmartPtr<MODEL::Plane>& plane : found.parse().getFoundPlanes()) {
+                const auto& [material, isShown] = m_looks.at(plane->getPlaneType());
+                plane->setVisibility(isShown);
+                plane->getGeometry()->addMaterialLayer(new BASE::MaterialLayer(material->createCopy(), 0));
+                TOOLBOX::GeometryToolbox::getInstance()->updateGeometryMaterialTexcoords(plane->getGeometry(),
+                                                                                         material);
+            }
+            TOOLBOX::CollisionHandler::getInstance()->addFloorplan(floorplan);
+            WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(floorplan);
+        });
+    }
+
+private:
+    double half() const { return m_construct.getWallThickness() / 2; }
+
+    double timeOf(const std::function<void()>& build) const {
+        QElapsedTimer time;
+        time.start();
+        build();
+        if (m_bench.project().getNumRooms() != 1) throw std::runtime_error("There is no room.");
+        return double(time.nsecsElapsed()) / 1e6;
+    }
+
+    void layOutWalls() {
+        m_bench.workSpace.clear(false, 0);
+        m_space.getTopLevel()->setHeight(m_construct.getRoomHeight());
+        const auto points = m_construct.getWallPoints();
+        for (size_t i = 0; i < points.size(); ++i) {
+            points[i]->setPos(m_corners[i]);
+            m_bench.floorplan()->addWallPoint(points[i]);
+            m_bench.floorplan()->addWall(new MODEL::Wall(points[i], points[(i + 1) % points.size()],
+                                                         m_space.getBottomLevel(), m_space.getTopLevel(),
+                                                         half(), half(), 0, 0));
+        }
+    }
+
+    void buildSolids(MODEL::Floorplan& floorplan) {
+        TOOLBOX::FloorHandler solids;
+        const SmartPtr<MODEL::Floor> floor = solids.createFloor();
+        floorplan.addFloor(floor);
+        for (const SmartPtr<MODEL::Wall>& wall : floorplan.getWalls())
+            solids.addWallToTempList(wall);
+        for (const SmartPtr<MODEL::Wall>& wall : floorplan.getWalls()) {
+            solids.createOccWall(floor, wall);
+            solids.addWall(floor, wall);
+        }
+        floorplan.addRoom(
+            solids.createRoomByGivenWalls(m_space.getBottomLevel(), m_space.getTopLevel(), 0, 0, 0, 0));
+        for (const SmartPtr<MODEL::Wall>& wall : floorplan.getWalls())
+            TOOLBOX::BreakthroughCollisionHandler::getInstance()->addEndStrip(
+                TOOLBOX::EndstripHelper::getInstance()->createAndAddEndstrip(
+                    wall, m_construct.getBaseBoardHeight(), m_construct.getBaseBoardThickness(), nullptr));
+    }
+
+    Workbench m_bench;
+    WORKBENCH::ConstructionSpace& m_space = *WORKBENCH::ConstructionSpace::getInstance();
+    FLOORCONSTRUCT::FloorConstruct& m_construct = m_bench.construct();
+    Workbench::Corners m_corners;
+    std::map<MODEL::E_PlaneType, std::pair<SmartPtr<BASE::Material>, bool>>
+        m_looks; ///< and whether it is shown
+};
+
+using Way = double (Site::*)();
+
+void build(benchmark::State& state, Way measured, Way beside) {
+    Site site(80);
+    double timeBeside = 0;
     for (auto _ : state) {
-        state.PauseTiming();
-        alone += timeOfBuilderAlone(bench);
-        if (bench.project().getNumRooms() != 1) state.SkipWithError("the builder has failed");
-        bench.workSpace.clear(false, 0);
-        bench.construct().setDirty(true);
-        state.ResumeTiming();
-        if (!bench.workSpace.buildRoom()) state.SkipWithError("the workspace has failed");
+        state.SetIterationTime((site.*measured)() / 1000);
+        timeBeside += (site.*beside)();
     }
-    state.counters["beside"] = {alone, benchmark::Counter::kAvgIterations};
+    state.counters["beside"] = {timeBeside, benchmark::Counter::kAvgIterations};
 }
-BENCHMARK(buildRoom)->Arg(80)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(build, workspace, &Site::timeOfWorkSpace, &Site::timeOfBuilder)
+    ->Iterations(5)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(build, builder, &Site::timeOfBuilder, &Site::timeOfToolboxAndMapping)
+    ->Iterations(5)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -219,7 +219,8 @@ bool UpdateMapping::updateObject(SmartPtr<MODEL::Object> object, bool rebuild) {
     const std::vector<SmartPtr<MODEL::Object>> children = object->getObjects();
     for (const SmartPtr<MODEL::Object>& child : children)
         if (!updateObject(child, false)) return false;
-    m_layout.root._update(true, false);
+    // Its own branch only: from the root, the bounds of all its neighbours would be gathered at every step.
+    m_layout.scene.getSceneNode(object->getObjectId())->_update(true, false);
     Q_EMIT updatedBaseObject(object);
     return true;
 }

@@ -7,6 +7,7 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
+#include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "wrapper/UpdateMapping.h"
@@ -20,8 +21,6 @@ using MODEL::Plane;
 
 namespace {
 
-constexpr const char* WALL_MATERIAL = "DEFAULT_WALL_MATERIAL";
-
 bool isBoardFace(MODEL::E_PlaneType type) {
     return type == MODEL::E_PLANE_ENDSTRIP ||
            (type >= MODEL::E_PLANE_CAPFRONTENDSTRIP && type <= MODEL::E_PLANE_INNERENDSTRIP);
@@ -32,15 +31,15 @@ SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
     const auto named = [](const char* name) -> SmartPtr<Material> {
         return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
     };
-    if (type == MODEL::E_PLANE_GROUND || isBoardFace(type)) return named("DEFAULT_FLOOR_MATERIAL");
+    if (type == MODEL::E_PLANE_GROUND || isBoardFace(type)) return named(WORKBENCH::DEFAULT_FLOOR_MATERIAL);
     switch (type) {
     case MODEL::E_PLANE_BOTTOMCEILING:
-        return named("DEFAULT_CEILING_MATERIAL");
+        return named(WORKBENCH::DEFAULT_CEILING_MATERIAL);
     case MODEL::E_PLANE_INNERWALL:
     case MODEL::E_PLANE_INNERBOTTOMEXT:
     case MODEL::E_PLANE_INNERTOPEXT:
     case MODEL::E_PLANE_INNERSIDEEXT:
-        return named(WALL_MATERIAL);
+        return named(WORKBENCH::DEFAULT_WALL_MATERIAL);
     default:
         return nullptr;
     }
@@ -53,7 +52,7 @@ SmartPtr<Material> materialOf(const Plane& plane) {
 /// False when the user has chosen the reveal's material.
 bool followsWall(const Plane& reveal, const Plane& face) {
     const SmartPtr<Material> own = materialOf(reveal), wall = materialOf(face);
-    return !own || own->getName().find(WALL_MATERIAL) != std::string::npos ||
+    return !own || own->getName().find(WORKBENCH::DEFAULT_WALL_MATERIAL) != std::string::npos ||
            (wall && own->getCatalogId() == wall->getCatalogId());
 }
 

@@ -1,6 +1,7 @@
 #include "workbench/commands/GroundPlot.h"
 
 #include "base/BaseRegistry.h"
+#include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "wrapper/UpdateMapping.h"
 
@@ -10,7 +11,6 @@ namespace Brenlix::COMMANDS {
 
 namespace {
 
-constexpr const char* GROUP = "Static_Geometry_Information";
 constexpr const char* FILE_NAME = "Construction_Ground_Plot_File_Name";
 constexpr const char* TRANSLATION_U = "Construction_Ground_Plot_Trans_U";
 constexpr const char* TRANSLATION_V = "Construction_Ground_Plot_Trans_V";
@@ -22,15 +22,16 @@ constexpr const char* ROTATION = "Construction_Ground_Plot_Rot";
 
 GroundPlot::GroundPlot() {
     const SmartPtr<BASE::BaseObject> area =
-        BASE::BaseRegistry::getInstance()->getObjectByName("STATIC_CONSTRUCTION_AREA");
+        BASE::BaseRegistry::getInstance()->getObjectByName(WORKBENCH::STATIC_CONSTRUCTION_AREA);
     if (!area || !area->isExactlyClass(MODEL::GroundArea::getRTTIst())) return;
     m_area = static_cast<MODEL::GroundArea*>(area.get());
     m_geometry = m_area->getGeometry();
 }
 
 BASE::AttributeGroup* GroundPlot::findGroup() const {
-    return m_geometry && m_geometry->existAttributeGroup(GROUP) ? &m_geometry->getAttributeGroup(GROUP)
-                                                                : nullptr;
+    return m_geometry && m_geometry->existAttributeGroup(WORKBENCH::GEOMETRY_INFORMATION)
+               ? &m_geometry->getAttributeGroup(WORKBENCH::GEOMETRY_INFORMATION)
+               : nullptr;
 }
 
 BASE::Attribute* GroundPlot::findAttribute(const char* name) const {

@@ -6,6 +6,7 @@
 #include "model/Polygon.h"
 #include "model/Room.h"
 #include "model/TextureArea.h"
+#include "workbench/StaticNames.h"
 
 #include <QScopeGuard>
 
@@ -25,7 +26,7 @@ bool startsVisible(E_PlaneType type) {
 /// The top of a wall shows the cut through it, in the same way in all projects.
 void coatAsWallTop(const SmartPtr<BASE::Geometry>& geometry) {
     const BASE::BaseObjectPtr standard =
-        BASE::BaseRegistry::getInstance()->getObjectByName("DEFAULT_TOP_WALL_MATERIAL");
+        BASE::BaseRegistry::getInstance()->getObjectByName(DEFAULT_TOP_WALL_MATERIAL);
     if (const auto* const material = dynamic_cast<BASE::Material*>(standard.get()); material && geometry)
         geometry->setMaterialLayers({new BASE::MaterialLayer(material->createCopy(), 0)});
 }
