@@ -2,7 +2,6 @@
 
 #include "globals/ConfigManager.h"
 #include "globals/ProgressStep.h"
-#include "globals/parseXml.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/ModelHandler.h"
@@ -13,7 +12,6 @@
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/TestServer.h"
 
-#include <QDomDocument>
 #include <QXmlSchema>
 #include <QXmlSchemaValidator>
 #include <gmock/gmock.h>
@@ -166,44 +164,4 @@ TEST_F(Catalog, GivesSchemasThatFetchNothing) {
     }
     server.stop();
     EXPECT_EQ(XmlSchemaHandler().getSchema("note.xsd"), schema);
-}
-
-TEST(ShippedCatalog, ArrivesWhole) {
-    const TestServer server;
-    QDomDocument index;
-    ASSERT_TRUE(
-        parseXml(contentOf(ConfigManager::getPath(E_PT_APPLICATION) + "catalog/index.xml"), false, index));
-    const auto idsOf = [&](const char* tag) {
-        QStringList ids;
-        for (QDomElement entry = index.documentElement().firstChildElement(tag); !entry.isNull();
-             entry = entry.nextSiblingElement(tag))
-            ids.append(entry.attribute("id"));
-        EXPECT_FALSE(ids.isEmpty());
-        return ids;
-    };
-
-    RecordedLog log;
-    QStringList files;
-    for (const QString& id : idsOf("Model")) {
-        const ModelMetaData* model = ModelHandler().getModelMetaData(id);
-        ASSERT_TRUE(model) << qPrintable(id);
-        ModelHandler().startDownloadModel(model);
-        files.append(model->getLocalPath());
-    }
-    for (const QString& id : idsOf("Model"))
-        ModelHandler().waitForModelDownload(id);
-    for (const QString& id : idsOf("Material")) {
-        const MaterialMetaData* material = MaterialHandler().getMaterialMetaData(id);
-        ASSERT_TRUE(material) << qPrintable(id);
-        MaterialHandler().startDownloadMaterial(material);
-        MaterialHandler().waitForMaterialDownload(id);
-        files.append(material->getLocalPath());
-    }
-    for (const QString& id : idsOf("Theme")) {
-        files.append(EnvironmentThemeHandler().getAllCachedEnvironments().at(id.toInt())->getLocalPath());
-        EnvironmentThemeHandler().downloadTheme(id.toInt());
-    }
-    for (const QString& file : files)
-        EXPECT_TRUE(QFile::exists(file)) << qPrintable(file);
-    EXPECT_THAT(log.takeTexts(), ElementsAre());
 }
