@@ -54,7 +54,8 @@ QNetworkReply* NetworkAccessManager::createRequest(Operation operation, const QN
 }
 
 QNetworkReply* OfflineAccessManager::createRequest(Operation, const QNetworkRequest&, QIODevice*) {
-    return QNetworkAccessManager::createRequest(GetOperation, doomedRequest());
+    // A validator goes on after a schema that is not found, but takes an unknown scheme for a broken schema.
+    return QNetworkAccessManager::createRequest(GetOperation, QNetworkRequest(QUrl("qrc:/absent")));
 }
 
 } // namespace Brenlix::ROZOZODOZERI

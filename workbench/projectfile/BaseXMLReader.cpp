@@ -4,8 +4,6 @@
 #include "globals/logging.h"
 #include "globals/parseXml.h"
 
-#include <cmath>
-
 namespace Brenlix::WORKBENCH {
 
 namespace {
@@ -61,12 +59,12 @@ bool BaseXMLReader::readFlag(const QDomElement& element, const QString& attribut
 
 double BaseXMLReader::toDouble(const QString& text) {
     const double number = text.toDouble();
-    return std::isfinite(number) ? number : 0.0;
+    return isPlausible(number) ? number : 0.0;
 }
 
 float BaseXMLReader::toFloat(const QString& text) {
     const float number = text.toFloat();
-    return std::isfinite(number) ? number : 0.0f;
+    return isPlausible(number) ? number : 0.0f;
 }
 
 BaseXMLReader::Elements BaseXMLReader::childElements(const QDomElement& parent, const QString& tag) {

@@ -6,6 +6,7 @@
 #include "base/Vector3.h"
 
 #include <QDomElement>
+#include <cmath>
 #include <vector>
 
 namespace Brenlix::WORKBENCH {
@@ -31,7 +32,11 @@ public:
     /// An attribute that holds an integer: "true" is none, and so false.
     static bool readFlag(const QDomElement& element, const QString& attribute, bool absent = false);
 
-    /// 0 for a text that is not a finite number.
+    /// No length of a building comes near the limit, 10,000 km; products of larger ones would overflow in the
+    /// renderer, which then ends the program.
+    static bool isPlausible(double number) { return std::abs(number) <= 1e9; }
+
+    /// 0 for a text that is not a plausible number.
     static double toDouble(const QString& text);
     static float toFloat(const QString& text);
 

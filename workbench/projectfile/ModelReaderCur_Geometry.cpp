@@ -7,7 +7,6 @@
 
 #include <QFile>
 #include <charconv>
-#include <cmath>
 #include <limits>
 
 namespace Brenlix::WORKBENCH {
@@ -31,7 +30,8 @@ std::vector<Number> readNumbers(const QDomElement& element, Number unreadable) {
          (word = std::find_if_not(word, text.end(), isBlank)) != text.end();) {
         const char* const end = std::find_if(word, text.end(), isBlank);
         Number number = unreadable;
-        const bool isNumber = std::from_chars(word, end, number).ptr == end && std::isfinite(number);
+        const bool isNumber =
+            std::from_chars(word, end, number).ptr == end && BaseXMLReader::isPlausible(number);
         numbers.push_back(isNumber ? number : unreadable);
         word = end;
     }
