@@ -121,12 +121,15 @@ bool ChangePlaneMaterialCmd::changeSurfaces(Change change) {
     if (!isValid() || !hasSurface(m_surfaces.front().address.find())) return false;
 
     WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
     for (Surface& surface : m_surfaces) {
         const SmartPtr<Plane> plane = surface.address.find();
         if (!plane || !plane->getGeometry()) continue;
         registry.unregisterPlaneMaterial(plane);
+        // The plane glows while a material is dragged over it. The old one would come back like that.
+        mapping.updateSystemGlow(plane, BASE::E_SG_OFF);
         change(surface, *plane->getGeometry());
-        WRAPPER::UpdateMapping::getInstance()->updatePlaneSurface(plane);
+        mapping.updatePlaneSurface(plane);
         registry.registerPlaneMaterial(plane);
     }
     m_workspace->triggerRendering();

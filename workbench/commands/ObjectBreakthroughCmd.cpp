@@ -116,9 +116,6 @@ void ObjectBreakthroughCmd::changeTo(const State& state, const WallBoards& repla
     registry.unregisterPlaneMaterial(m_parentPlane);
     registry.unregisterPlaneMaterial(m_oppositePlane);
 
-    // The scene knows materials by their ids. No new one may get such an id before the old ones have left it.
-    const auto worn = {m_parentPlane->getGeometry()->getAllMaterialLayer(),
-                       m_oppositePlane->getGeometry()->getAllMaterialLayer()};
     loadGeometry(*state.parentGeometry, *m_parentPlane);
     loadGeometry(*state.oppositeGeometry, *m_oppositePlane);
     if (state.hasOpenings)

@@ -38,6 +38,11 @@ std::optional<Site> findSite(const TOOLBOX::BreakthroughHelper& helper,
     return Site{floorplan, room->getGround()};
 }
 
+/// The materials of the wall are about to be copied, and the copies would keep a collision's mark for ever.
+void removeGlow(const TOOLBOX::BreakthroughHelper& helper) {
+    WRAPPER::UpdateMapping::getInstance()->updateSystemGlow(helper.getParentPlane(), BASE::E_SG_OFF);
+}
+
 void fill(COMMANDS::ObjectBreakthroughCmd& command, const TOOLBOX::BreakthroughHelper& helper,
           const Site& site, const BASE::Translation& translation) {
     command.setPlanes(helper.getParentPlane(), helper.getOppositePlane());
@@ -86,6 +91,7 @@ bool ManipulationHelper::buildObjectBreakthrough(const ObjectPtr& object,
     const SmartPtr<MODEL::Plane> face = helper.getParentPlane(), oppositeFace = helper.getOppositePlane();
     const COMMANDS::WallBoards boards(face, oppositeFace);
     if (!helper.validate(site->ground)) return false;
+    removeGlow(helper);
     if (!helper.calculate() || !helper.processMaterials()) {
         recoverBoards(boards, face, oppositeFace);
         return false;
@@ -114,8 +120,9 @@ bool ManipulationHelper::deleteObjectBreakthrough(const ObjectPtr& object,
                                                   unsigned int token, bool moveOutOfWall) {
     TOOLBOX::DeleteBreakthroughHelper helper(object);
     const std::optional<Site> site = findSite(helper, command, token);
-    if (!site || !helper.validate(site->ground) || !helper.calculate() || !helper.processMaterials())
-        return false;
+    if (!site || !helper.validate(site->ground)) return false;
+    removeGlow(helper);
+    if (!helper.calculate() || !helper.processMaterials()) return false;
 
     fill(*command, helper, *site, moveOutOfWall ? helper.getTranslation() : object->getTranslation());
     command->setBreakthroughsToDelete(helper.getBreakthroughsToDelete());
