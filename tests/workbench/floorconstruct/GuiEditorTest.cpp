@@ -103,3 +103,13 @@ TEST_F(RoomSettings, WhatCrossesThroughASettingMakesTheRoomInvalid) {
     EXPECT_TRUE(construct().isValid());
     EXPECT_EQ(shownBaseBoards(), Indices());
 }
+
+TEST_F(RoomSettings, ThinnerWallsBringBackFloorAreaAndBaseBoards) {
+    drawRoom({{0, 0}, {450, 0}, {450, 300}, {250, 300}, {250, 100}, {200, 100}, {200, 300}, {0, 300}});
+    const std::string sound = describe();
+    set<WallThicknessGuiEditor>({30.0});
+    moveCorner(0, {0, 0});
+    ASSERT_LT(shownArea(), 0);
+    set<WallThicknessGuiEditor>({20.0});
+    EXPECT_EQ(describe(), sound);
+}

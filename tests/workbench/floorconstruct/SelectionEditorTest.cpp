@@ -35,6 +35,21 @@ struct SelectingInThePlan : TESTS::DrawingTools {
 
 } // namespace
 
+TEST_F(SelectingInThePlan, APickedWidgetLeadsToItsElement) {
+    draw(RECTANGLE);
+    EXPECT_FALSE(construct().containsRoomWidget(""));
+    ASSERT_TRUE(close());
+    EXPECT_TRUE(construct().containsRoomWidget(construct().getRoomWidget()->getObjectId()));
+
+    unsigned int index = 0;
+    EXPECT_TRUE(construct().containsWallWidget(edge(2).getWallLineWidget()->getObjectId(), &index) &&
+                index == 2);
+    EXPECT_TRUE(construct().containsWallWidget(edge(1).getWallWidget()->getObjectId(), &index) && index == 1);
+    const std::string marker = point(3).getWallPointWidget()->getObjectId();
+    EXPECT_TRUE(!construct().containsWallWidget(marker, &index) && index == 1);
+    EXPECT_TRUE(construct().containsWallPointWidget(marker, &index) && index == 3);
+}
+
 TEST_F(SelectingInThePlan, OneThingIsSelectedAtATime) {
     drawRoom(RECTANGLE);
     selection.selectConstructPoint(0, true);

@@ -26,7 +26,13 @@ void ThicknessGuiEditor::finish() {
     ShapeGenerator shapes(m_floorConstruct, 0.0f);
     shapes.generateShapes(true);
     applyShapes(shapes);
+    const bool wasValid = m_floorConstruct->isValid();
     m_floorConstruct->setValid(getValidator()->validate());
+    if (wasValid || !m_floorConstruct->isValid() || m_floorConstruct->isSketch()) return;
+
+    // Thinner walls no longer cross: the room gets back what it had to do without.
+    updateFloorAndArea(shapes.getInnerWallPoints());
+    updateBaseBoardVisibility();
 }
 
 void ThicknessGuiEditor::setShapes(const ShapeGenerator::Shapes& shapes) {
