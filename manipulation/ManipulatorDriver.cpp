@@ -1,0 +1,210 @@
+#include "manipulation/ManipulatorDriver.h"
+
+#include "globals/StateHandler.h"
+#include "globals/logging.h"
+#include "workbench/WorkSpace.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QScopedValueRollback>
+#include <utility>
+
+namespace Brenlix::MANIPULATION {
+
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int CANCELLED_MESSAGE_MS = 3000;
+
+/// Events that no keyboard has sent have no scan code.
+qint64 placeOf(const QKeyEvent& event) {
+    return event.nativeScanCode() != 0 ? qint64(event.nativeScanCode()) : -qint64(event.key());
+}
+
+bool isModifier(int key) {
+    return key == Qt::Key_Shift || key == Qt::Key_Control || key == Qt::Key_Alt;
+}
+
+/// The manipulator of this tool never ends, so the factory would see no double click at all.
+bool selectsInFloorPlan() {
+    const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
+    return workSpace && workSpace->getInputUsageHint() == WorkSpace::E_IU_SELECT_WALL_POINT;
+}
+
+} // namespace
+
+ManipulatorDriver::~ManipulatorDriver() {
+    blockSignals(true);
+    dropManipulator();
+}
+
+bool ManipulatorDriver::handleEvent(QEvent* event) {
+    switch (event->type()) {
+    case QEvent::KeyPress:
+        return handleKeyPress(static_cast<QKeyEvent*>(event));
+    case QEvent::KeyRelease:
+        return handleKeyRelease(static_cast<QKeyEvent*>(event));
+    case QEvent::MouseButtonRelease:
+        return handleMouseRelease(static_cast<QMouseEvent*>(event));
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick: {
+        const bool used = deliver(event);
+        if (static_cast<QMouseEvent*>(event)->button() == Qt::RightButton) m_rightButtonTaken = used;
+        return used;
+    }
+    case QEvent::FocusOut:
+        m_heldKeys.clear(); // their releases go to another window
+        return deliver(event);
+    default:
+        return deliver(event);
+    }
+}
+
+bool ManipulatorDriver::handleKeyPress(QKeyEvent* event) {
+    if (event->isAutoRepeat()) return true;
+    HeldKey held{event->key(), true};
+    if (event->key() == Qt::Key_Escape && m_manipulator)
+        request([this] { handleEscape(); });
+    else
+        held.taken = deliver(event);
+    m_heldKeys[placeOf(*event)] = held;
+    return held.taken;
+}
+
+bool ManipulatorDriver::handleKeyRelease(QKeyEvent* event) {
+    if (event->isAutoRepeat()) return true;
+    const auto entry = m_heldKeys.extract(placeOf(*event));
+    const HeldKey held = entry ? entry.mapped() : HeldKey{event->key(), false};
+    if (held.key != event->key())
+        *event = QKeyEvent(QEvent::KeyRelease, held.key, event->modifiers(), event->nativeScanCode(),
+                           event->nativeVirtualKey(), event->nativeModifiers());
+
+    // A gesture may have begun with a modifier down whose press it never saw.
+    if (held.taken || isModifier(held.key)) deliverLater(*event);
+    return held.taken;
+}
+
+bool ManipulatorDriver::handleMouseRelease(QMouseEvent* event) {
+    const bool right = event->button() == Qt::RightButton;
+    if (right && !std::exchange(m_rightButtonTaken, false)) return false;
+    if (!m_busy) return deliver(event) || right;
+    deliverLater(*event);
+    return true;
+}
+
+void ManipulatorDriver::handleEscape() {
+    StateHandler::getInstance()->newStatusMessage(
+        tr("Abgebrochen: %1::Aktion wurde vom Benutzer abgebrochen.")
+            .arg(m_manipulator->getManipulationName()),
+        E_ST_ABORT, CANCELLED_MESSAGE_MS);
+    drop();
+}
+
+bool ManipulatorDriver::deliver(QEvent* event) {
+    if (m_busy) return true;
+    bool used = false;
+    exclusively([&] {
+        if (m_manipulator && !m_manipulator->valid()) drop();
+        used = m_manipulator ? feed(event) : start(event);
+    });
+    return used;
+}
+
+template<typename Event>
+void ManipulatorDriver::deliverLater(const Event& event) {
+    request([this, copy = event]() mutable { m_manipulator->valid() ? void(feed(&copy)) : drop(); });
+}
+
+bool ManipulatorDriver::start(QEvent* event) {
+    m_manipulator = m_factory.createManipulator(event);
+    if (!m_manipulator) return false;
+    m_manipulator->m_driver = this;
+    connect(m_manipulator->getFinishTimer(), &QTimer::timeout, this, &ManipulatorDriver::handleTimedFinish);
+
+    const bool used = m_manipulator->getCurrentState() == E_MS_CREATED && m_manipulator->init(event);
+    const E_ManipulationState state = m_manipulator->getCurrentState();
+    if (state == E_MS_RUNNING && m_manipulator->valid()) {
+        Q_EMIT manipulationEvent(true);
+    } else if (state == E_MS_READY) {
+        finish(event);
+    } else {
+        if (state != E_MS_RUNNING && state != E_MS_CANCELLED)
+            logError("Manipulator is in undefined state and will be cleared.");
+        drop();
+    }
+    return used;
+}
+
+bool ManipulatorDriver::feed(QEvent* event) {
+    const bool used = m_manipulator->handle(event);
+    settle(event);
+    if (!used && event->type() == QEvent::MouseButtonDblClick && selectsInFloorPlan())
+        m_factory.createManipulator(event);
+    return used;
+}
+
+void ManipulatorDriver::runTick(const std::function<void()>& tick) {
+    if (m_busy) return;
+    exclusively([&] {
+        tick();
+        settle(nullptr);
+    });
+}
+
+void ManipulatorDriver::settle(QEvent* event) {
+    const E_ManipulationState state = m_manipulator->getCurrentState();
+    if (state == E_MS_READY)
+        finish(event);
+    else if (state == E_MS_CANCELLED || state == E_MS_FAILED)
+        drop();
+}
+
+void ManipulatorDriver::finish(QEvent* event) {
+    if (!(event ? m_manipulator->finish(event) : m_manipulator->finish()))
+        logWarning("A manipulator could not be finished correctly.");
+    drop();
+}
+
+void ManipulatorDriver::drop() {
+    const E_ManipulationState state = m_manipulator->getCurrentState();
+    if (state != E_MS_FINISHED && state != E_MS_CANCELLED) m_manipulator->cancel();
+    m_manipulator->getFinishTimer()->disconnect(this);
+    m_manipulator = nullptr;
+    Q_EMIT manipulationEvent(false);
+}
+
+void ManipulatorDriver::dropManipulator() {
+    request([this] { drop(); });
+}
+
+void ManipulatorDriver::update() {
+    request([this] { m_manipulator->update(); });
+}
+
+void ManipulatorDriver::pause() {
+    request([this] { m_manipulator->pause(); });
+}
+
+void ManipulatorDriver::handleTimedFinish() {
+    request([this] { finish(nullptr); });
+}
+
+void ManipulatorDriver::exclusively(const std::function<void()>& action) {
+    const QScopedValueRollback<bool> busy(m_busy, true);
+    action();
+    while (!m_requests.empty()) {
+        const std::function<void()> next = std::move(m_requests.front());
+        m_requests.pop_front();
+        if (m_manipulator) next();
+    }
+}
+
+void ManipulatorDriver::request(std::function<void()> action) {
+    if (m_busy)
+        m_requests.push_back(std::move(action));
+    else if (m_manipulator)
+        exclusively(action);
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "manipulation/ManipulatorBase.h"
+#include "manipulation/ManipulatorFactory.h"
+
+#include <QObject>
+#include <deque>
+#include <functional>
+#include <map>
+
+class QKeyEvent;
+class QMouseEvent;
+
+namespace Brenlix::MANIPULATION {
+
+/// Leads the input of the 3D view to the one manipulator that runs, or to the factory for a new one, and ends
+/// that manipulator when its time has come.
+///
+/// A manipulator may wait with the event loop running. It is never entered again meanwhile: input is
+/// swallowed, and releases and requests are put off until the call has returned.
+class ManipulatorDriver : public QObject {
+    Q_OBJECT
+
+public:
+    explicit ManipulatorDriver(QObject* parent = nullptr) : QObject(parent) {}
+    ~ManipulatorDriver() override;
+
+    /// For every event of the view. False leaves it to the navigation. A release goes to whoever took the
+    /// press; that of a key is rewritten to name the key of its press, whatever modifier has come since.
+    bool handleEvent(QEvent* event);
+
+    bool isRunning() const { return bool(m_manipulator); }
+
+public Q_SLOTS:
+    /// Takes back the gesture under way. The tools of the floor plan stay alive between gestures, so this is
+    /// due before every change of tool, mode or project.
+    void dropManipulator();
+    void update(); ///< after the camera has changed
+    void pause();  ///< after an undo or a redo
+    void handleTimedFinish();
+
+Q_SIGNALS:
+    void manipulationEvent(bool started);
+
+private:
+    friend class ManipulatorBase;
+
+    struct HeldKey {
+        int key;
+        bool taken; ///< by a manipulator, not by the navigation
+    };
+
+    bool handleKeyPress(QKeyEvent* event);
+    bool handleKeyRelease(QKeyEvent* event);
+    bool handleMouseRelease(QMouseEvent* event);
+    void handleEscape();
+
+    bool deliver(QEvent* event);
+    template<typename Event>
+    void deliverLater(const Event& event);
+    bool start(QEvent* event);
+    bool feed(QEvent* event);
+    void runTick(const std::function<void()>& tick);
+
+    void settle(QEvent* event); ///< ends a manipulator that has asked for it; the event may be null
+    void finish(QEvent* event);
+    void drop();
+
+    /// Runs the action as the one call under way, and then what was put off meanwhile.
+    void exclusively(const std::function<void()>& action);
+    /// Runs it as soon as no call is under way, if there is a manipulator then.
+    void request(std::function<void()> action);
+
+    ManipulatorFactory m_factory;
+    ManipulatorPtr m_manipulator;
+    bool m_busy = false;
+    std::deque<std::function<void()>> m_requests;
+    std::map<qint64, HeldKey> m_heldKeys; ///< by their place on the keyboard
+    bool m_rightButtonTaken = false;
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,275 @@
+#include "manipulation/ManipulatorFactory.h"
+
+#include "globals/logging.h"
+#include "gui/BrowserWidget.h"
+#include "gui/DockContainerWidget.h"
+#include "gui/WindowManager.h"
+#include "manipulation/lookup.h"
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "rozozodozeri/UrlManager.h"
+#include "rozozodozeri/WebWidget.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/ModelQueryManager.h"
+#include "workbench/scene/modelQueries.h"
+
+#include <QDropEvent>
+#include <QKeyEvent>
+#include <QMimeData>
+#include <QMouseEvent>
+
+namespace Brenlix::MANIPULATION {
+
+using ROZOZODOZERI::UrlManager;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int HOLD_TO_MOVE_MS = 750;
+
+/// Shows a page of the right-hand dock; one with an address is a browser, which loads it.
+void showInfoWidget(const QString& page, bool openDock, const QUrl& url = {}) {
+    if (!GUI::WindowManager::hasInstance()) return;
+    GUI::WindowManager* const windows = GUI::WindowManager::getInstance();
+    auto* const dock =
+        qobject_cast<GUI::DockContainerWidget*>(windows->getWidget("render_settings_dock_widget"));
+    if (!dock) return;
+    if (openDock && !windows->isDockPanelVisible(Qt::RightDockWidgetArea))
+        windows->toggleDockAreaButton(Qt::RightDockWidgetArea);
+    if (!url.isEmpty()) {
+        auto* const browser = qobject_cast<GUI::BrowserWidget*>(dock->getWidget(page));
+        if (!browser) return;
+        browser->getWebWidget()->load(url);
+    }
+    dock->showWidget(page);
+}
+
+bool reportMiss(bool hit) {
+    if (!hit) logError("A query could not be performed.");
+    return hit;
+}
+
+} // namespace
+
+ManipulatorFactory::ManipulatorFactory() = default;
+ManipulatorFactory::~ManipulatorFactory() = default;
+
+ManipulatorPtr ManipulatorFactory::createManipulator(QEvent* event) {
+    if (!reinit()) return nullptr;
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+        return createForPress(*static_cast<QMouseEvent*>(event));
+    case QEvent::MouseMove:
+        return createForMove(*static_cast<QMouseEvent*>(event));
+    case QEvent::KeyPress:
+        return createForKey(static_cast<QKeyEvent*>(event)->key());
+    case QEvent::DragEnter:
+        return createForDragEnter();
+    case QEvent::Drop:
+        return createForDrop(*static_cast<QDropEvent*>(event));
+    case QEvent::MouseButtonRelease:
+        m_pressTime.invalidate();
+        return nullptr;
+    case QEvent::MouseButtonDblClick:
+        handleDoubleClick(*static_cast<QMouseEvent*>(event));
+        return nullptr;
+    default:
+        return nullptr;
+    }
+}
+
+bool ManipulatorFactory::reinit() {
+    m_workSpace = WorkSpace::getActiveWorkspace();
+    if (!m_workSpace || m_workSpace->isLocked()) {
+        logWarning(m_workSpace ? "The workspace is locked." : "The workspace is NULL.");
+        return false;
+    }
+    m_query = m_workSpace->getQueryManager(0);
+    if (!m_query) logError("Could not resolve query manager.");
+    return m_query;
+}
+
+ManipulatorPtr ManipulatorFactory::createForPress(const QMouseEvent& event) {
+    const WorkSpace::E_WorkingMode mode = m_workSpace->getWorkingMode();
+    const bool takesMiddleButton = event.button() == Qt::MiddleButton && mode == WorkSpace::E_WM_FLOORPLAN;
+    if (!takesMiddleButton && (event.button() != Qt::LeftButton || !reportMiss(pickForPress(event))))
+        return nullptr;
+
+    switch (mode) {
+    case WorkSpace::E_WM_FLOORPLAN:
+        if (ManipulatorPtr tool = createGroundPlotTool()) return tool;
+        return createWallTool();
+    case WorkSpace::E_WM_WALLS_AND_FLOORS:
+        return createForPressOnPlanes();
+    case WorkSpace::E_WM_OBJECTS:
+        return createForPressOnObjects(event.pos());
+    default:
+        return nullptr;
+    }
+}
+
+ManipulatorPtr ManipulatorFactory::createForPressOnPlanes() {
+    if (isPicked("LightWidget")) return createLightTool();
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createForPressOnObjects(const QPoint& position) {
+    if (isPicked("LightWidget")) return createLightTool();
+    if (!isPicked("Object")) {
+        m_workSpace->deselectAll();
+        return nullptr;
+    }
+    const std::string id = m_query->getResultObjectId();
+    switch (m_workSpace->getInputUsageHint()) {
+    case WorkSpace::E_IU_SELECT_OBJECT:
+        m_pressTime.start();
+        m_pressPosition = position;
+        selectObject();
+        showInfoWidget("object_product_info_widget", false);
+        return nullptr;
+    default:
+        return createObjectTool(id);
+    }
+}
+
+ManipulatorPtr ManipulatorFactory::createForMove(const QMouseEvent& event) {
+    if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) return createWallTool();
+
+    // The release may have come while the workspace was locked.
+    if (!event.buttons().testFlag(Qt::LeftButton)) m_pressTime.invalidate();
+    if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_OBJECTS || !m_pressTime.isValid() ||
+        m_pressTime.elapsed() < HOLD_TO_MOVE_MS || m_workSpace->getNumAllSelected() == 0)
+        return nullptr;
+    m_pressTime.invalidate();
+    m_workSpace->setInputUsageHint(WorkSpace::E_IU_MOVE_OBJECT);
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createForKey(int key) {
+    if (!isKeyValid(key)) return nullptr;
+    const WorkSpace::E_InputUsage tool = m_workSpace->getInputUsageHint();
+    if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN)
+        return tool == WorkSpace::E_IU_SELECT_WALL_POINT ? createWallTool() : createGroundPlotTool();
+
+    const std::vector<std::string> selected = m_workSpace->getAllSelectedIds();
+    if (selected.size() != 1 || !lookUp<MODEL::Object>(selected.front())) return nullptr;
+    return createObjectTool(selected.front());
+}
+
+ManipulatorPtr ManipulatorFactory::createForDragEnter() {
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createForDrop(const QDropEvent& event) {
+    if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_WALLS_AND_FLOORS || !event.mimeData() ||
+        event.mimeData()->urls().isEmpty())
+        return nullptr;
+    if (!reportMiss(m_query->performQuery(event.pos().x(), event.pos().y(), true, {})) || !isPicked("Plane"))
+        return nullptr;
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createWallTool() {
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createGroundPlotTool() {
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createLightTool() {
+    return nullptr;
+}
+
+ManipulatorPtr ManipulatorFactory::createObjectTool(const std::string&) {
+    return nullptr;
+}
+
+void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
+    if (event.button() != Qt::LeftButton || !pickForDoubleClick(event)) return;
+    const WorkSpace::E_WorkingMode mode = m_workSpace->getWorkingMode();
+    const bool outdoors = !m_query->isResultValid() || isPicked("GroundArea");
+
+    if (mode == WorkSpace::E_WM_NONE) return;
+    if (mode == WorkSpace::E_WM_FLOORPLAN) {
+        if (outdoors || isPicked("WallWidget") || isPicked("WallPointWidget"))
+            showInfoWidget("floorplan-settings-widget", true);
+    } else if (outdoors) {
+        showInfoWidget("sun-option-dialog", true);
+    } else if (isPicked("LightWidget")) {
+        showInfoWidget("light-option-dialog", true);
+    } else if (mode == WorkSpace::E_WM_WALLS_AND_FLOORS) {
+        showPickedMaterial();
+    } else if (isPicked("Object")) {
+        selectObject();
+        showInfoWidget("object-properties-widget", true);
+    }
+}
+
+void ManipulatorFactory::showPickedMaterial() {
+    const SmartPtr<MODEL::Plane> plane = lookUp<MODEL::Plane>(m_query->getResultObjectId());
+    if (!plane || !plane->getGeometry()) return;
+    const auto layer = plane->getGeometry()->getMaterialLayer(0);
+    if (!layer || !layer->getMaterial() || layer->getMaterial()->getCatalogId().empty()) return;
+    showInfoWidget(
+        "material_product_info_widget", true,
+        UrlManager::getInstance()->getUrl(UrlManager::E_UT_MATERIAL_PAGE,
+                                          QString::fromStdString(layer->getMaterial()->getCatalogId())));
+}
+
+bool ManipulatorFactory::pickForPress(const QMouseEvent& event) {
+    const Qt::KeyboardModifiers modifiers = event.modifiers();
+    const bool byBoxes = modifiers == (Qt::ControlModifier | Qt::ShiftModifier);
+    if (byBoxes || modifiers == Qt::ControlModifier || modifiers == Qt::ShiftModifier)
+        return m_query->performQueryFilterID(event.x(), event.y(), !byBoxes,
+                                             m_workSpace->getAllSelectedIds());
+    if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS &&
+        m_workSpace->getInputUsageHint() == WorkSpace::E_IU_REMOVE_TEXTURE)
+        return m_query->searchObject(event.x(), event.y(), &MODEL::Plane::ms_kRTTI, true, {});
+    return m_query->performQuery(event.x(), event.y(), true, {});
+}
+
+bool ManipulatorFactory::pickForDoubleClick(const QMouseEvent& event) {
+    const Qt::KeyboardModifiers modifiers = event.modifiers();
+    const bool byBoxes = modifiers == (Qt::ControlModifier | Qt::AltModifier);
+    if (byBoxes || modifiers == Qt::ControlModifier)
+        return reportMiss(
+            m_query->performQueryFilterID(event.x(), event.y(), !byBoxes, m_workSpace->getAllSelectedIds()));
+    if (modifiers == Qt::AltModifier)
+        return reportMiss(m_query->performQuery(event.x(), event.y(), false, {}));
+    m_query->performQuery(event.x(), event.y(), true, {});
+    return true; // a miss is the sky
+}
+
+bool ManipulatorFactory::isPicked(const char* className) const {
+    return WORKBENCH::isObjectDerivedFrom(m_query->getResultObjectId(), className);
+}
+
+bool ManipulatorFactory::isKeyValid(int key) const {
+    const bool inFloorPlan = m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN;
+    const bool amongObjects = m_workSpace->getWorkingMode() == WorkSpace::E_WM_OBJECTS;
+    switch (key) {
+    case Qt::Key_Down:
+    case Qt::Key_Up:
+    case Qt::Key_Left:
+    case Qt::Key_Right:
+    case Qt::Key_Plus:
+    case Qt::Key_Minus:
+        return inFloorPlan || amongObjects;
+    case Qt::Key_Delete:
+    case Qt::Key_Backspace:
+        return inFloorPlan;
+    case Qt::Key_Asterisk:
+    case Qt::Key_Underscore:
+        return amongObjects;
+    default:
+        return false;
+    }
+}
+
+void ManipulatorFactory::selectObject() {
+    WORKBENCH::ManipulationHelper::checkAndSetObjectSelection(m_query->getResultObjectId());
+}
+
+} // namespace Brenlix::MANIPULATION

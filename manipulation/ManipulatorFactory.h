@@ -1,0 +1,58 @@
+#pragma once
+
+#include "manipulation/ManipulatorBase.h"
+
+#include <QElapsedTimer>
+#include <QPoint>
+
+class QDropEvent;
+class QKeyEvent;
+class QMouseEvent;
+
+namespace Brenlix::WORKBENCH {
+class ModelQueryManager;
+}
+
+namespace Brenlix::MANIPULATION {
+
+/// Decides from the mode, the tool, the selection and what lies under the pointer whether an event of the 3D
+/// view starts an interaction. Some events need no manipulator: they select, or open a page of the dock.
+class ManipulatorFactory {
+public:
+    ManipulatorFactory();
+    ~ManipulatorFactory();
+
+    ManipulatorPtr createManipulator(QEvent* event); ///< null when nothing starts
+
+private:
+    bool reinit();
+
+    ManipulatorPtr createForPress(const QMouseEvent& event);
+    ManipulatorPtr createForPressOnPlanes();
+    ManipulatorPtr createForPressOnObjects(const QPoint& position);
+    ManipulatorPtr createForMove(const QMouseEvent& event);
+    ManipulatorPtr createForKey(int key);
+    ManipulatorPtr createForDragEnter();
+    ManipulatorPtr createForDrop(const QDropEvent& event);
+    ManipulatorPtr createWallTool();
+    ManipulatorPtr createGroundPlotTool();
+    ManipulatorPtr createLightTool();
+    ManipulatorPtr createObjectTool(const std::string& objectId); ///< those that take mouse and keys alike
+
+    void handleDoubleClick(const QMouseEvent& event);
+    void showPickedMaterial();
+
+    bool pickForPress(const QMouseEvent& event);
+    bool pickForDoubleClick(const QMouseEvent& event);
+    bool isPicked(const char* className) const;
+    bool isKeyValid(int key) const;
+    void selectObject();
+
+    SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
+    WORKBENCH::ModelQueryManager* m_query = nullptr;
+
+    QElapsedTimer m_pressTime; ///< valid while the select tool holds an object, which a long hold moves
+    QPoint m_pressPosition;
+};
+
+} // namespace Brenlix::MANIPULATION
