@@ -10,7 +10,6 @@
 #include <QButtonGroup>
 #include <QMenu>
 #include <QMouseEvent>
-#include <QScreen>
 #include <QStatusBar>
 
 namespace Brenlix::GUI {
@@ -21,7 +20,7 @@ constexpr int TITLE_ROW_HEIGHT = 32, COLOR_BAR_HEIGHT = 5, BUTTON = MainMenu::TO
 
 } // namespace
 
-MainMenu::MainMenu(MainFrame* frame) : BaseWidget(frame), m_frame(frame) {
+MainMenu::MainMenu(MainFrame* frame) : BaseWidget(frame), m_frame(frame), m_drag(frame) {
     setObjectName("main_menu");
 }
 
@@ -225,17 +224,15 @@ void MainMenu::mousePressEvent(QMouseEvent* event) {
         maximizeClicked();
     else if (event->button() == Qt::LeftButton && !m_frame->isMax() &&
              m_title->geometry().contains(event->pos()))
-        m_dragOffset = m_frame->pos() - event->globalPos();
+        m_drag.begin(event->globalPos());
 }
 
 void MainMenu::mouseMoveEvent(QMouseEvent* event) {
-    if (!m_dragOffset || m_frame->isMax()) return;
-    const QPoint place = event->globalPos() + *m_dragOffset;
-    m_frame->move(place.x(), std::max(place.y(), screen()->availableGeometry().top()));
+    if (!m_frame->isMax()) m_drag.follow(event->globalPos());
 }
 
 void MainMenu::mouseReleaseEvent(QMouseEvent*) {
-    m_dragOffset.reset();
+    m_drag.end();
 }
 
 void MainMenu::mouseDoubleClickEvent(QMouseEvent* event) {

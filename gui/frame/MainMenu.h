@@ -1,8 +1,7 @@
 #pragma once
 
 #include "gui/BaseWidget.h"
-
-#include <optional>
+#include "gui/frame/WindowDrag.h"
 
 class QBoxLayout;
 class QButtonGroup;
@@ -95,7 +94,7 @@ private:
     QButtonGroup* m_tabs = nullptr;
     QBoxLayout *m_leftTabs = nullptr, *m_rightTabs = nullptr;
     QWidget *m_renderColorBar = nullptr, *m_menuColorBar = nullptr, *m_webColorBar = nullptr;
-    std::optional<QPoint> m_dragOffset; ///< from the cursor to the frame, while it is dragged
+    WindowDrag m_drag;
 };
 
 } // namespace Brenlix::GUI

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "globals/ProgressStep.h"
+#include "gui/BaseWidget.h"
+
+#include <QPointer>
+
+class QLabel;
+class QProgressBar;
+
+namespace Brenlix::GUI {
+
+/// One step of a long action in the waiting dialog: name, description, and a bar or a text.
+class StepRow : public BaseWidget {
+    Q_OBJECT
+
+public:
+    StepRow(ProgressStep* shown, QWidget* dialog);
+
+    /// Shows what the step says now.
+    void refresh();
+
+    const QPointer<ProgressStep> step; ///< null once its process is over
+    bool isCounted = false;            ///< among the steps that have begun
+
+private:
+    void refreshBar(const QString& text);
+
+    QLabel *nameLabel, *descriptionLabel, *textLabel;
+    QProgressBar* progressBar;
+    QLabel* stateLabel;
+};
+
+} // namespace Brenlix::GUI

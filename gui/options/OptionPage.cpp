@@ -1,0 +1,107 @@
+#include "gui/options/OptionPage.h"
+
+#include "gui/controls/ElidedLabel.h"
+#include "gui/controls/InputFocusEventFilter.h"
+#include "gui/controls/PushButton.h"
+#include "gui/controls/layouts.h"
+
+#include <QCoreApplication>
+#include <QSpinBox>
+
+namespace Brenlix::GUI {
+
+namespace {
+
+constexpr int CAPTION_WIDTH = 180, RIGHT_MARGIN = 15, SMALL_GAP = 5, GAP = 10;
+
+} // namespace
+
+OptionPage::OptionPage(QWidget* parent) : BaseWidget(parent), m_page(tightLayout<QVBoxLayout>(this)) {
+    setObjectName("wid_option_set");
+    setMaximumWidth(575);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    m_page->setContentsMargins(0, GAP, RIGHT_MARGIN, 0);
+}
+
+void OptionPage::addSection(const char* headline) {
+    m_page->addWidget(makeLabel("lbl_headline", headline, 0, 17));
+    auto* const section = new BaseWidget(this);
+    section->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    m_page->addWidget(section);
+    m_section = tightLayout<QVBoxLayout>(section);
+    m_section->setContentsMargins(0, SMALL_GAP, 0, GAP);
+}
+
+void OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> controls) {
+    constexpr int EMPTY_ROOM = 35;
+    auto* const row = tightLayout<QHBoxLayout>();
+    m_section->addLayout(row);
+    row->addWidget(makeLabel("lbl_property", caption, CAPTION_WIDTH, ROW_HEIGHT));
+    for (QWidget* const control : controls) {
+        if (control)
+            row->addWidget(control, 1);
+        else
+            row->addSpacing(EMPTY_ROOM);
+    }
+    row->addStretch();
+}
+
+void OptionPage::addMainButtons() {
+    m_page->addWidget(makeLabel("lbl_long_separator", nullptr, 0, GAP));
+    auto* const row = tightLayout<QHBoxLayout>();
+    m_page->addLayout(row);
+    m_page->addStretch();
+
+    const auto addButton = [&](const char* name, auto signal) {
+        auto* const button = makeNamed<PushButton>(this, name, 150, 25);
+        connect(button, &PushButton::pressed, this, signal);
+        row->addWidget(button);
+        return button;
+    };
+    row->addSpacing(SMALL_GAP);
+    m_defaultsButton = addButton("btn_property", &OptionPage::resetSettingsToDefaults);
+    row->addStretch();
+    m_discardButton = addButton("btn_property", &OptionPage::resetChanges);
+    row->addSpacing(GAP);
+    m_applyButton = addButton("btn_property_highlighted", &OptionPage::saveChanges);
+    updateLanguage();
+}
+
+QLabel* OptionPage::makeLabel(const char* name, const char* text, int width, int height) {
+    auto* const label = makeNamed<ElidedLabel>(this, name, width, height);
+    if (text) translate(text, [label](const QString& translated) { label->setText(translated); });
+    return label;
+}
+
+QLabel* OptionPage::makeDescription(const char* text) {
+    return makeLabel("lbl_property_description", text, 0, ROW_HEIGHT);
+}
+
+QSpinBox* OptionPage::makeSpinBox(int width, int maximum, const QString& suffix) {
+    auto* const box = makeNamed<QSpinBox>(this, "spn_property", width, ROW_HEIGHT);
+    box->setRange(0, maximum);
+    box->setSuffix(suffix);
+    box->setButtonSymbols(QSpinBox::NoButtons);
+    box->setKeyboardTracking(false);
+    box->installEventFilter(new InputFocusEventFilter(box));
+    return box;
+}
+
+void OptionPage::translate(const char* text, const std::function<void(const QString&)>& show) {
+    m_translations.emplace_back([context = metaObject()->className(), text, show] {
+        show(QCoreApplication::translate(context, text));
+    })();
+}
+
+void OptionPage::updateLanguage() {
+    for (const auto& translation : m_translations)
+        translation();
+    m_defaultsButton->setText(tr("Standard"));
+    m_defaultsButton->setToolTip(tr("Standard wiederherstellen"));
+    m_discardButton->setText(tr("Verwerfen"));
+    m_discardButton->setToolTip(tr("Änderungen verwerfen"));
+    m_applyButton->setText(tr("Übernehmen"));
+    m_applyButton->setToolTip(tr("Änderungen übernehmen"));
+}
+
+} // namespace Brenlix::GUI

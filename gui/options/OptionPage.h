@@ -1,0 +1,57 @@
+#pragma once
+
+#include "gui/BaseWidget.h"
+
+#include <functional>
+#include <vector>
+
+class QBoxLayout;
+class QLabel;
+class QSpinBox;
+
+namespace Brenlix::GUI {
+
+class PushButton;
+
+/// What the pages of options share: sections of rows with a caption each, and the three buttons below them.
+/// Texts are handed over untranslated, marked by `QT_TR_NOOP`, and follow the language.
+class OptionPage : public BaseWidget {
+    Q_OBJECT
+
+Q_SIGNALS:
+    void saveChanges();
+    void resetChanges();
+    void resetSettingsToDefaults();
+
+protected:
+    static constexpr int ROW_HEIGHT = 26;
+
+    explicit OptionPage(QWidget* parent);
+
+    void addSection(const char* headline);
+
+    /// To the last section; null stands for empty room. What is left of the width goes to the controls that
+    /// have no fixed one.
+    void addRow(const char* caption, std::initializer_list<QWidget*> controls);
+
+    /// Ends the page.
+    void addMainButtons();
+
+    QLabel* makeDescription(const char* text = nullptr);
+    QSpinBox* makeSpinBox(int width, int maximum, const QString& suffix);
+
+    /// Runs `show` with the translated text, now and after each change of the language.
+    void translate(const char* text, const std::function<void(const QString&)>& show);
+    void updateLanguage() override;
+
+    PushButton *m_defaultsButton = nullptr, *m_discardButton = nullptr, *m_applyButton = nullptr;
+
+private:
+    QLabel* makeLabel(const char* name, const char* text, int width, int height);
+
+    QBoxLayout* const m_page;
+    QBoxLayout* m_section = nullptr;
+    std::vector<std::function<void()>> m_translations;
+};
+
+} // namespace Brenlix::GUI

@@ -1,0 +1,126 @@
+#include "gui/dialogs/BrenlixWaitingWidget.h"
+#include "gui/dialogs/LauncherWin.h"
+#include "gui/dialogs/PasswordDialog.h"
+#include "gui/dialogs/StepRow.h"
+#include "tests/gui/WindowTest.h"
+
+#include <QProgressBar>
+#include <QPushButton>
+#include <QSignalSpy>
+#include <thread>
+
+namespace Brenlix::TESTS {
+
+using namespace GUI;
+
+namespace {
+
+class Waiting : public WindowTest, public QObject {
+protected:
+    Waiting() {
+        dialog.installEventFilter(this);
+        dialog.beginWaiting();
+        handler.newProcess("Laden", true, true);
+    }
+    ~Waiting() override { dialog.endWaiting(); }
+
+    ProgressStep& addStep(const QString& id) {
+        handler.addProgressStep(id, ProgressStep::E_PGT_PERCENT, id, {}, false, ProgressStep::E_PGS_WAITING);
+        return *handler.getStepData(id);
+    }
+    bool reaches(int percent) {
+        return QTest::qWaitFor([&] { return part<QProgressBar>("prg_progress")->value() == percent; });
+    }
+    bool eventFilter(QObject*, QEvent* event) override {
+        paints += event->type() == QEvent::Paint;
+        return false;
+    }
+
+    BrenlixWaitingWidget& dialog = *BrenlixWaitingWidget::getInstance();
+    StateHandler& handler = *StateHandler::getInstance();
+    int paints = 0;
+};
+
+} // namespace
+
+TEST_F(Waiting, SumsUpTheVisibleStepsAlsoOfAWorker) {
+    EXPECT_FALSE(dialog.isVisible());
+    ProgressStep &first = addStep("a"), &second = addStep("b"), &third = addStep("a");
+    addStep("hidden").setVisible(false);
+    EXPECT_TRUE(dialog.isVisible() && dialog.isEnabled() && !frame.isEnabled());
+
+    first.setProgressStepState(ProgressStep::E_PGS_ACTIVE);
+    first.setProgressStepProgress(50);
+    EXPECT_TRUE(reaches(16));
+    std::thread([&] { second.setProgressStepState(ProgressStep::E_PGS_FINISHED); }).join();
+    EXPECT_TRUE(reaches(66));
+    third.setProgressStepState(ProgressStep::E_PGS_FINISHED);
+    EXPECT_TRUE(reaches(100));
+
+    handler.newProcess({}, false, false);
+    EXPECT_TRUE(dialog.findChildren<StepRow*>().isEmpty());
+    addStep("of a process without a name");
+    EXPECT_TRUE(!dialog.isVisible() && frame.isEnabled());
+}
+
+TEST_F(Waiting, IsPaintedWithoutTheEventLoopButNotForEveryUpdate) {
+    ProgressStep& step = addStep("a");
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&dialog));
+    step.setProgressStepState(ProgressStep::E_PGS_ACTIVE);
+    paints = 0;
+    int updates = 0;
+    for (const QDeadlineTimer work(300); !work.hasExpired() || updates < 1000;)
+        step.setProgressStepText(QString::number(++updates));
+    EXPECT_GE(paints, 1);
+    EXPECT_LT(paints, updates / 10);
+}
+
+TEST_F(Waiting, CanBeAbortedButNotClosed) {
+    addStep("a");
+    dialog.close();
+    EXPECT_TRUE(dialog.isVisible());
+    QTest::keyClick(&dialog, Qt::Key_Escape);
+    EXPECT_TRUE(handler.wasAborted());
+
+    handler.newProcess("Speichern", false, false);
+    addStep("a");
+    QTest::keyClick(&dialog, Qt::Key_Escape);
+    EXPECT_FALSE(handler.wasAborted());
+}
+
+TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
+    for (const auto type : {ROZOZODOZERI::E_AT_PROXY, ROZOZODOZERI::E_AT_PAGE}) {
+        PasswordDialog dialog(type);
+        dialog.show();
+        const auto visibleFields = [&] {
+            const QList<QLineEdit*> fields = dialog.findChildren<QLineEdit*>();
+            return std::count_if(fields.begin(), fields.end(), std::mem_fn(&QWidget::isVisible));
+        };
+        EXPECT_EQ(visibleFields(), 2);
+        dialog.setDomain("home");
+        EXPECT_TRUE(dialog.hasDomain());
+        EXPECT_EQ(visibleFields(), type == ROZOZODOZERI::E_AT_PROXY ? 3 : 2);
+
+        QTest::keyClicks(dialog.findChild<QLineEdit*>(), "anna\r");
+        EXPECT_EQ(dialog.result(), QDialog::Accepted);
+        EXPECT_EQ(dialog.getUser(), "anna");
+    }
+}
+
+TEST(Launcher, ReachesOnlyThePageThatShows) {
+    LauncherWin launcher;
+    launcher.show();
+    launcher.setProgress(30);
+    launcher.setMode(LauncherWin::E_DM_UNINSTALL);
+    launcher.setProgress(60);
+    for (const QProgressBar* const bar : launcher.findChildren<QProgressBar*>())
+        EXPECT_LE(bar->value(), 30);
+
+    const QSignalSpy uninstalls(&launcher, qOverload<bool>(&LauncherWin::startUninstall));
+    for (QPushButton* const button : launcher.findChildren<QPushButton*>())
+        if (button->isVisible()) QTest::mouseClick(button, Qt::LeftButton);
+    ASSERT_EQ(uninstalls.size(), 1);
+    EXPECT_FALSE(uninstalls[0][0].toBool()) << "personal data stay unless the user says otherwise";
+}
+
+} // namespace Brenlix::TESTS
