@@ -13,6 +13,10 @@ namespace Brenlix::COMMANDS {
 /// Whoever makes a change marks the project as changed. Taking the change back and repeating it happen behind
 /// his back, so there the command does.
 class ProjectCmd : public QUndoCommand {
+public:
+    /// `undo` for a command that has run but will never be pushed: the project counts as unchanged.
+    void takeBack();
+
 protected:
     explicit ProjectCmd(const QString& text = {});
 
@@ -25,6 +29,7 @@ protected:
 
 private:
     bool m_wasUndone = false;
+    bool m_isTakenBack = false;
 };
 
 } // namespace Brenlix::COMMANDS

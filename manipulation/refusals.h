@@ -1,0 +1,13 @@
+#pragma once
+
+#include "globals/StateHandler.h"
+
+namespace Brenlix::MANIPULATION {
+
+/// Tells the user in the status line why nothing happens. A text may be "title::detail".
+inline void showRefusal(const QString& text, E_StateType style = E_ST_ERROR) {
+    constexpr int DURATION_MS = 5000;
+    StateHandler::getInstance()->newStatusMessage(text, style, DURATION_MS);
+}
+
+} // namespace Brenlix::MANIPULATION
