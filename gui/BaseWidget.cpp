@@ -1,5 +1,6 @@
 #include "gui/BaseWidget.h"
 
+#include <QCoreApplication>
 #include <QEvent>
 #include <QPainter>
 #include <QStyleOption>
@@ -42,11 +43,17 @@ void BaseWidget::scrollingFinished() {
     setMaximumSize(std::exchange(m_savedMaximum, {QWIDGETSIZE_MAX, QWIDGETSIZE_MAX}));
 }
 
+void BaseWidget::translate(const char* text, const std::function<void(const QString&)>& show) {
+    m_translations.emplace_back([context = metaObject()->className(), text, show] {
+        show(QCoreApplication::translate(context, text));
+    })();
+}
+
 void BaseWidget::changeEvent(QEvent* event) {
-    if (event->type() == QEvent::LanguageChange)
-        updateLanguage();
-    else
-        QWidget::changeEvent(event);
+    if (event->type() != QEvent::LanguageChange) return QWidget::changeEvent(event);
+    for (const auto& translation : m_translations)
+        translation();
+    updateLanguage();
 }
 
 void BaseWidget::paintEvent(QPaintEvent*) {

@@ -2,6 +2,8 @@
 
 #include <QPropertyAnimation>
 #include <QWidget>
+#include <functional>
+#include <vector>
 
 namespace Brenlix::GUI {
 
@@ -19,6 +21,23 @@ public Q_SLOTS:
     void scrollingFinished();
 
 protected:
+    /// Runs `show` with the translated text, now and after each change of the language. `text` is marked by
+    /// `QT_TR_NOOP` in the class whose constructor is running.
+    void translate(const char* text, const std::function<void(const QString&)>& show);
+
+    /// Answer `widget`, whose text or tool tip follows the language from now on.
+    template<typename Widget>
+    Widget* withText(Widget* widget, const char* text) {
+        translate(text, [widget](const QString& translated) { widget->setText(translated); });
+        return widget;
+    }
+    template<typename Widget>
+    Widget* withToolTip(Widget* widget, const char* text) {
+        translate(text, [widget](const QString& translated) { widget->setToolTip(translated); });
+        return widget;
+    }
+
+    /// For the texts that `translate` cannot keep; runs after those that it does.
     virtual void updateLanguage() {}
 
     void changeEvent(QEvent* event) override;
@@ -27,6 +46,7 @@ protected:
 private:
     QPropertyAnimation m_animation{this, "maximumSize"};
     QSize m_savedMaximum{QWIDGETSIZE_MAX, QWIDGETSIZE_MAX};
+    std::vector<std::function<void()>> m_translations;
 };
 
 } // namespace Brenlix::GUI

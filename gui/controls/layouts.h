@@ -3,6 +3,7 @@
 #include <QBoxLayout>
 #include <QStyle>
 #include <QWidget>
+#include <variant>
 
 namespace Brenlix::GUI {
 
@@ -15,6 +16,14 @@ Layout* tightLayout(QWidget* owner = nullptr, Qt::Alignment alignment = {}) {
     layout->setAlignment(alignment);
     return layout;
 }
+
+/// What stands in a row or column: a widget, another layout, a gap in pixels, or `STRETCH`.
+using Cell = std::variant<QWidget*, QLayout*, int>;
+constexpr int STRETCH = -1;
+
+/// Tight layouts of the cells; with an `owner` they become its layout.
+QBoxLayout* makeRow(std::initializer_list<Cell> cells, QWidget* owner = nullptr);
+QBoxLayout* makeColumn(std::initializer_list<Cell> cells, QWidget* owner = nullptr);
 
 /// A new widget with the name that the skin knows it by. A size of 0 leaves that direction free.
 template<typename Widget>

@@ -71,9 +71,7 @@ QComboBox* GeneralOptionWidget::addUnitRow(const char* caption, bool mayFollow) 
 }
 
 PushButton* GeneralOptionWidget::makeRowButton(const char* name, const char* toolTip) {
-    auto* const button = makeNamed<PushButton>(this, name, 25, 25);
-    translate(toolTip, [button](const QString& text) { button->setToolTip(text); });
-    return button;
+    return withToolTip(makeNamed<PushButton>(this, name, 25, 25), toolTip);
 }
 
 QLabel* GeneralOptionWidget::addCacheRow(const char* caption, const char* toolTip,

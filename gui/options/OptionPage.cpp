@@ -5,7 +5,6 @@
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
 
-#include <QCoreApplication>
 #include <QSpinBox>
 
 namespace Brenlix::GUI {
@@ -69,8 +68,7 @@ void OptionPage::addMainButtons() {
 
 QLabel* OptionPage::makeLabel(const char* name, const char* text, int width, int height) {
     auto* const label = makeNamed<ElidedLabel>(this, name, width, height);
-    if (text) translate(text, [label](const QString& translated) { label->setText(translated); });
-    return label;
+    return text ? withText(label, text) : label;
 }
 
 QLabel* OptionPage::makeDescription(const char* text) {
@@ -87,15 +85,7 @@ QSpinBox* OptionPage::makeSpinBox(int width, int maximum, const QString& suffix)
     return box;
 }
 
-void OptionPage::translate(const char* text, const std::function<void(const QString&)>& show) {
-    m_translations.emplace_back([context = metaObject()->className(), text, show] {
-        show(QCoreApplication::translate(context, text));
-    })();
-}
-
 void OptionPage::updateLanguage() {
-    for (const auto& translation : m_translations)
-        translation();
     m_defaultsButton->setText(tr("Standard"));
     m_defaultsButton->setToolTip(tr("Standard wiederherstellen"));
     m_discardButton->setText(tr("Verwerfen"));

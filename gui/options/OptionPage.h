@@ -2,9 +2,6 @@
 
 #include "gui/BaseWidget.h"
 
-#include <functional>
-#include <vector>
-
 class QBoxLayout;
 class QLabel;
 class QSpinBox;
@@ -40,8 +37,6 @@ protected:
     QLabel* makeDescription(const char* text = nullptr);
     QSpinBox* makeSpinBox(int width, int maximum, const QString& suffix);
 
-    /// Runs `show` with the translated text, now and after each change of the language.
-    void translate(const char* text, const std::function<void(const QString&)>& show);
     void updateLanguage() override;
 
     PushButton *m_defaultsButton = nullptr, *m_discardButton = nullptr, *m_applyButton = nullptr;
@@ -51,7 +46,6 @@ private:
 
     QBoxLayout* const m_page;
     QBoxLayout* m_section = nullptr;
-    std::vector<std::function<void()>> m_translations;
 };
 
 } // namespace Brenlix::GUI

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "globals/MeasurementManager.h"
+#include "gui/controls/NumberField.h"
+
+namespace Brenlix::GUI {
+
+/// A length that the user reads and types in his unit, while the program speaks centimetres.
+/// No setter emits a signal, and the length outlasts a change of the unit.
+class LengthField : public NumberField {
+    Q_OBJECT
+
+public:
+    explicit LengthField(QWidget* parent);
+
+    void setUnit(E_MeasurementUnit unit);
+    void setLengthRange(double minimum, double maximum);
+    void setLength(double length);
+
+    /// As it is shown: rounded and within the range.
+    double getLength() const;
+
+    /// "1-20 m"
+    QString describeRange() const;
+
+Q_SIGNALS:
+    void lengthEdited(double length);
+
+private:
+    double toUnit(double length) const;
+    void showAnew();
+
+    E_MeasurementUnit m_unit = E_MU_CM;
+    double m_length = 0, m_minimum = 0, m_maximum = 0;
+};
+
+} // namespace Brenlix::GUI

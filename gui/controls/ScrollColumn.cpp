@@ -1,0 +1,24 @@
+#include "gui/controls/ScrollColumn.h"
+
+#include "gui/BaseWidget.h"
+
+namespace Brenlix::GUI {
+
+ScrollColumn::ScrollColumn(QWidget* panel, std::initializer_list<Cell> cells) : QScrollArea(panel) {
+    constexpr int SPACING = 5;
+    setObjectName("scrl_area");
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+    setFixedWidth(WIDTH);
+    setWidgetResizable(true);
+    makeRow({this}, panel);
+
+    QBoxLayout* const column = makeColumn(cells);
+    column->setSpacing(SPACING);
+    auto* const content = new BaseWidget(this);
+    content->setFixedWidth(CONTENT_WIDTH);
+    makeColumn({column, STRETCH}, content)->setStretch(1, 1); // all spare height stays below the cells
+    setWidget(content);
+}
+
+} // namespace Brenlix::GUI

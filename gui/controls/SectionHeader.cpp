@@ -1,0 +1,18 @@
+#include "gui/controls/SectionHeader.h"
+
+#include "gui/BaseWidget.h"
+
+namespace Brenlix::GUI {
+
+SectionHeader::SectionHeader(QWidget* parent, BaseWidget* body, bool open) : PushButton(parent) {
+    setObjectName("btn_basewid_toggle");
+    setFixedSize(240, 17);
+    setCheckable(true);
+    setChecked(open);
+    if (!open) body->setMaximumHeight(0);
+    connect(this, &PushButton::toggled, body, [body](bool opens) {
+        body->changeSizeAnimated({body->maximumWidth(), opens ? body->sizeHint().height() : 0}, opens);
+    });
+}
+
+} // namespace Brenlix::GUI
