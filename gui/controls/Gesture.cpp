@@ -1,0 +1,54 @@
+#include "gui/controls/Gesture.h"
+
+#include <QAbstractSlider>
+#include <QAbstractSpinBox>
+#include <QEvent>
+#include <QLineEdit>
+
+namespace Brenlix::GUI {
+
+QPointer<Gesture> Gesture::s_open;
+
+Gesture::Gesture(QObject* parent, int pauseMs) : QObject(parent) {
+    m_pause.setSingleShot(true);
+    m_pause.setInterval(pauseMs);
+    connect(&m_pause, &QTimer::timeout, this, &Gesture::finishUnlessHeld);
+}
+
+void Gesture::start(QWidget* control) {
+    if (s_open) s_open->finish();
+    s_open = this;
+    m_control = control;
+    if (control) control->installEventFilter(this);
+    if (auto* const slider = qobject_cast<QAbstractSlider*>(control))
+        connect(slider, &QAbstractSlider::sliderReleased, this, &Gesture::finish);
+    else if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(control))
+        connect(spinBox, &QAbstractSpinBox::editingFinished, this, &Gesture::finish);
+    else if (auto* const edit = qobject_cast<QLineEdit*>(control))
+        connect(edit, &QLineEdit::editingFinished, this, &Gesture::finish);
+    Q_EMIT started();
+}
+
+void Gesture::finish() {
+    if (!isOpen()) return;
+    s_open = nullptr;
+    m_pause.stop();
+    if (m_control) {
+        m_control->removeEventFilter(this);
+        m_control->disconnect(this);
+        m_control = nullptr;
+    }
+    Q_EMIT finished();
+}
+
+void Gesture::finishUnlessHeld() {
+    const auto* const slider = qobject_cast<QAbstractSlider*>(m_control);
+    if (!slider || !slider->isSliderDown()) finish();
+}
+
+bool Gesture::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::FocusOut || event->type() == QEvent::Hide) finish();
+    return false;
+}
+
+} // namespace Brenlix::GUI

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <QObject>
+#include <QPointer>
+#include <QTimer>
+
+class QWidget;
+
+namespace Brenlix::GUI {
+
+/// Puts what the user does with one control between `started` and `finished`, which makes it one undo step.
+///
+/// Gestures never overlap, not even those of different panels. One ends when its control is released, has
+/// finished editing, loses the focus or is hidden; when another control is used; and after a pause, unless a
+/// slider is still held.
+class Gesture : public QObject {
+    Q_OBJECT
+
+public:
+    static constexpr int PAUSE_MS = 500;
+
+    explicit Gesture(QObject* parent = nullptr, int pauseMs = PAUSE_MS);
+
+    /// Runs `send` within the gesture of `control`, which begins now unless it is open already.
+    template<typename Send>
+    void change(QWidget* control, Send send) {
+        if (!isOpen() || control != m_control) start(control);
+        m_pause.stop(); // a receiver may run the event loop
+        send();
+        if (isOpen()) m_pause.start();
+    }
+
+    /// Runs `send` as a whole gesture: a click, a choice.
+    template<typename Send>
+    void once(Send send) {
+        start(nullptr);
+        send();
+        finish();
+    }
+
+    bool isOpen() const { return s_open == this; }
+    void finish(); ///< does nothing unless it is open
+
+Q_SIGNALS:
+    void started();
+    void finished();
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    void start(QWidget* control);
+    void finishUnlessHeld();
+
+    static QPointer<Gesture> s_open;
+
+    QPointer<QWidget> m_control; ///< of the open gesture
+    QTimer m_pause;
+};
+
+} // namespace Brenlix::GUI
