@@ -1,0 +1,46 @@
+#include "app/BaseController.h"
+
+#include "app/widgetNames.h"
+#include "gui/DockContainerWidget.h"
+#include "gui/WindowManager.h"
+#include "workbench/WorkSpace.h"
+
+#include <algorithm>
+
+namespace Brenlix {
+
+BaseController::BaseController(QObject* parent) : QObject(parent) {
+    s_all.push_back(this);
+}
+
+BaseController::~BaseController() {
+    s_all.erase(std::find(s_all.begin(), s_all.end(), this));
+}
+
+void BaseController::tellAll(void (BaseController::*event)()) {
+    for (BaseController* const controller : s_all)
+        (controller->*event)();
+}
+
+WORKBENCH::WorkSpace& BaseController::workSpace() {
+    return *WORKBENCH::WorkSpace::getActiveWorkspace();
+}
+
+GUI::WindowManager& BaseController::windowManager() {
+    return *GUI::WindowManager::getInstance();
+}
+
+GUI::DockContainerWidget* BaseController::rightDock() {
+    return qobject_cast<GUI::DockContainerWidget*>(windowManager().getWidget(RIGHT_DOCK));
+}
+
+void BaseController::addPage(const QString& name, QWidget* page) {
+    page->setObjectName(name);
+    rightDock()->addWidget(name, page, true, false, {});
+}
+
+void BaseController::showChange() {
+    workSpace().handleManipulation(true);
+}
+
+} // namespace Brenlix
