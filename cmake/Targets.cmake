@@ -25,6 +25,7 @@ function(brenlix_library name)
         target_precompile_headers(${name} PRIVATE ${ARG_PRECOMPILE})
     endif()
     set_target_properties(${name} PROPERTIES OUTPUT_NAME brenlix-${name})
+    set_property(GLOBAL APPEND PROPERTY BRENLIX_LIBRARIES ${name})
 endfunction()
 
 # brenlix_tests(library [SCREEN] [LINKS target...])
