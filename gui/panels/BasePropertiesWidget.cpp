@@ -1,0 +1,105 @@
+#include "gui/panels/BasePropertiesWidget.h"
+
+#include "globals/FloorplanOptions.h"
+#include "gui/controls/PushButton.h"
+#include "gui/controls/layouts.h"
+
+#include <algorithm>
+
+namespace Brenlix::GUI {
+
+BasePropertiesWidget::BasePropertiesWidget(QWidget* parent) : BaseWidget(parent) {
+    constexpr int PAUSE_MILLISECONDS = 500;
+    m_editTimer.setInterval(PAUSE_MILLISECONDS);
+    m_editTimer.setSingleShot(true);
+    connect(&m_editTimer, &QTimer::timeout, this, &BasePropertiesWidget::editTimeout);
+}
+
+bool BasePropertiesWidget::isEditingActive() const {
+    return m_isEditing || std::any_of(m_children.begin(), m_children.end(),
+                                      std::mem_fn(&BasePropertiesWidget::isEditingActive));
+}
+
+void BasePropertiesWidget::forceFinishEditing() {
+    finishChildren();
+    if (m_isEditing) editTimeout();
+}
+
+void BasePropertiesWidget::setOption(int option, const QString& id, const QVariant& value) {
+    for (BasePropertiesWidget* const child : qAsConst(m_children))
+        child->setOption(option, id, value);
+    // Not `isNull`, which would also drop the position (0, 0).
+    if (handlesOption(option) && value.isValid()) setOptionImpl(option, id, value);
+}
+
+void BasePropertiesWidget::emitOption(int option, const QString& id, const QVariant& value) {
+    if (signalsBlocked()) return; // or an edit would be open whose start nobody has heard
+    if (m_isEditing && option != m_currentOption) editTimeout();
+    m_currentOption = option;
+    if (!hasOptionFramedSignalSystem(option)) {
+        Q_EMIT widgetSetOption(option, id, value);
+        return;
+    }
+
+    m_editTimer.stop(); // a receiver may run the event loop
+    if (!m_isEditing) handleWidgetStartOption(option, id);
+    m_isEditing = true;
+    Q_EMIT widgetSetOption(value);
+    if (m_isEditing) m_editTimer.start();
+}
+
+void BasePropertiesWidget::addChild(BasePropertiesWidget* child) {
+    if (!child) return;
+    using Panel = BasePropertiesWidget;
+    const auto framedValue = qOverload<const QVariant&>(&Panel::widgetSetOption);
+    const auto plainValue = qOverload<int, const QString&, const QVariant&>(&Panel::widgetSetOption);
+    connect(child, &Panel::widgetStartOption, this, &Panel::handleWidgetStartOption);
+    connect(child, &Panel::widgetFinishedOption, this, &Panel::handleWidgetFinishedOption);
+    connect(child, framedValue, this, framedValue);
+    connect(child, plainValue, this, plainValue);
+    m_children.append(child);
+}
+
+void BasePropertiesWidget::removeChild(BasePropertiesWidget* child) {
+    if (m_children.removeOne(child)) child->disconnect(this);
+}
+
+QLayout* BasePropertiesWidget::makeStepRow(int option, const char* previous, const char* next) {
+    const auto makeButton = [&](const char* name, const char* text, E_CycleDirectionType direction) {
+        auto* const button = withText(makeNamed<PushButton>(this, name), text);
+        connect(button, &PushButton::clicked, this,
+                [this, option, direction] { emitOption(option, {}, int(direction)); });
+        return button;
+    };
+    return makeRow({makeButton("btn_property_prev", previous, E_CD_PREVIOUS), 5,
+                    makeButton("btn_property_next", next, E_CD_NEXT), STRETCH});
+}
+
+void BasePropertiesWidget::leaveEvent(QEvent*) {
+    if (!handlesOption(m_currentOption)) return;
+    if (hasOptionFramedSignalSystem(m_currentOption)) editTimeout();
+    m_currentOption = NO_OPTION;
+}
+
+void BasePropertiesWidget::editTimeout() {
+    m_editTimer.stop();
+    m_isEditing = false;
+    handleWidgetFinishedOption();
+}
+
+void BasePropertiesWidget::handleWidgetStartOption(int option, const QString& id) {
+    finishChildren();
+    Q_EMIT widgetStartOption(option, id);
+}
+
+void BasePropertiesWidget::handleWidgetFinishedOption() {
+    finishChildren();
+    Q_EMIT widgetFinishedOption();
+}
+
+void BasePropertiesWidget::finishChildren() {
+    for (BasePropertiesWidget* const child : qAsConst(m_children))
+        child->forceFinishEditing();
+}
+
+} // namespace Brenlix::GUI
