@@ -6,7 +6,6 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
 #include <QDomDocument>
-#include <QtMath>
 #include <benchmark/benchmark.h>
 
 using namespace Brenlix;
@@ -18,16 +17,17 @@ QByteArray write(const SmartPtr<MODEL::Floorplan>& floorplan) {
     return DocumentWriter(floorplan).write({"Haus", "1", 1, {}}, nullptr);
 }
 
-/// A round room with that many walls of 2 m, each face with a material of its own.
+/// A corridor with that many walls, so that its floor grows with them. Each face has a material of its own.
 const QByteArray& documentWith(int64_t numWalls) {
     static std::map<int64_t, QByteArray> documents;
     QByteArray& document = documents[numWalls];
     if (!document.isEmpty()) return document;
 
     std::vector<BASE::Vector2> corners;
-    const double step = 2 * M_PI / static_cast<double>(numWalls), radius = 200 / step;
-    for (int i = 0; i < numWalls; ++i)
-        corners.emplace_back(radius * std::cos(i * step), radius * std::sin(i * step));
+    for (int i = 0; i < numWalls / 2; ++i)
+        corners.emplace_back(200 * i, i % 2 * 100);
+    for (size_t i = corners.size(); i-- > 0;)
+        corners.push_back(corners[i] + BASE::Vector2(0, 400));
     const TESTS::ReferenceRoom room(corners);
     for (const SmartPtr<MODEL::Wall>& wall : room.floorplan->getWalls())
         for (const SmartPtr<MODEL::Plane>& plane : wall->getPlanes())

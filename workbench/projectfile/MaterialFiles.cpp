@@ -52,7 +52,8 @@ MaterialFiles::Result MaterialFiles::read(const QDomElement& element, SmartPtr<B
     const QString path = metaData ? metaData->getLocalPath() : stored.absoluteFilePath();
     material->setFileName(QFile::encodeName(path).toStdString());
     if (!m_materials.contains(path)) {
-        if (metaData && !QFileInfo::exists(path)) {
+        if (metaData && !QFileInfo::exists(path) && !m_downloads.contains(path)) {
+            m_downloads.insert(path);
             MaterialHandler().startDownloadMaterial(metaData);
             MaterialHandler().waitForMaterialDownload(catalogId);
         }

@@ -4,6 +4,7 @@
 
 #include <QDomElement>
 #include <QHash>
+#include <QSet>
 #include <QString>
 
 namespace Brenlix {
@@ -38,6 +39,7 @@ private:
 
     QHash<QString, ROZOZODOZERI::MaterialMetaData*> m_metaData; ///< by catalog id; not owned
     QHash<QString, SmartPtr<BASE::Material>> m_materials;       ///< by path; null for an unreadable file
+    QSet<QString> m_downloads;                                  ///< the paths for which one was tried
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -176,8 +176,12 @@ void MaterialReader::readProperties(const QDomElement& element, Material& materi
         if (const int bit = indexOfName(E_ObjectFeatureNames, feature.text()); bit >= 0)
             material.addFeature(BASE::E_ObjectFeature(1 << bit));
 
+    QHash<QString, QDomElement> children; // backwards, so that the first of each tag stays
+    for (QDomElement child = element.lastChildElement(); !child.isNull();
+         child = child.previousSiblingElement())
+        children.insert(child.tagName(), child);
     for (const MaterialProperty& property : getMaterialProperties())
-        if (const QDomElement child = element.firstChildElement(property.tag); !child.isNull())
+        if (const QDomElement child = children.value(property.tag); !child.isNull())
             std::visit(PropertyReader{child, material, textureReader}, property.field);
 }
 

@@ -36,7 +36,7 @@ struct MaterialProperty {
         BASE::E_TexturePurpose purpose; ///< 0 where the texture has the choice
     };
 
-    const char* tag;
+    QString tag;
     std::variant<Field<double>, Field<bool>, Field<BASE::Color>, Field<BASE::Vector2>, Field<BASE::Vector3>,
                  TextureField>
         field;

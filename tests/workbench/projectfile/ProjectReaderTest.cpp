@@ -309,6 +309,7 @@ TEST(ProjectReader, WhatSurvivesRandomDamageCanBeSavedAndReadAgain) {
     }
     EXPECT_GT(numRead, ROUNDS / 4);
     EXPECT_LT(numRead, ROUNDS);
+    EXPECT_EQ(BaseRegistry::getInstance()->getNumOfPooledObjects(), 0);
 }
 
 TEST(ProjectReader, RepeatedNamesDoNotMultiplyWhatIsRead) {

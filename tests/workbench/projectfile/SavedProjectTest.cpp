@@ -5,12 +5,11 @@
 #include "model/EndStrip.h"
 #include "model/Ground.h"
 #include "navigation/NavigationHandler.h"
-#include "tests/support/Workbench.h"
+#include "tests/workbench/floorconstruct/DrawingTools.h"
 #include "tests/workbench/projectfile/Vandal.h"
 #include "tests/workbench/projectfile/documents.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/project/Project.h"
 #include "workbench/projectfile/MaterialReader.h"
 #include "wrapper/UpdateMapping.h"
@@ -29,7 +28,7 @@ namespace {
 
 constexpr unsigned int DOOR = 1031, WINDOW = 1033, SIDEBOARD = 1004, TELEVISION = 1006;
 
-struct SavedProject : testing::Test, Workbench {
+struct SavedProject : DrawingTools {
     QByteArray save() {
         const ModelWriter::S_ProjectData data = project().createModelData("Haus", 0, false);
         EXPECT_FALSE(data.error) << data.message.toStdString();
@@ -128,12 +127,7 @@ TEST_F(SavedProject, EditingGoesOnAfterTheLoad) {
 
     const double floorArea = floor()->getArea();
     ASSERT_EQ(construct().getNumConstructPoints(), 4U);
-    for (const SmartPtr<FLOORCONSTRUCT::ConstructPoint>& corner : construct().getConstructPoints())
-        if (corner->getConstructionPoint().distance({250, -150}) < 0.1f) {
-            corner->setConstructionPoint({350, -150});
-            corner->getWallPoint()->setPos(corner->getWallPoint()->getPos() + Vector2(100, 0));
-        }
-    construct().setDirty(true);
+    moveCorner(1, {350, -150});
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
     ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_OBJECTS));
     EXPECT_GT(floor()->getArea(), floorArea + 10000);
