@@ -1,5 +1,6 @@
 #include "gui/ToolBar.h"
 
+#include "gui/Skin.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
 
@@ -12,6 +13,7 @@ ToolBar::ToolBar(const QString& title, QWidget* parent) : QToolBar(title, parent
 }
 
 void ToolBar::addAction(QAction* action) {
+    if (action->icon().isNull()) action->setIcon(Skin::icon(action->objectName()));
     QWidget::addAction(action);
     QWidget* const button = widgetForAction(action);
     restyle(button, action->objectName());

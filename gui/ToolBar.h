@@ -13,7 +13,7 @@ public:
     explicit ToolBar(QWidget* parent = nullptr) : ToolBar({}, parent) {}
     explicit ToolBar(const QString& title, QWidget* parent = nullptr);
 
-    /// The button takes the name of the action, by which the skin knows it.
+    /// The button takes the name of the action, and the action the icon that the skin has for that name.
     void addAction(QAction* action);
     void addAction(QAction* action, QSize buttonSize);
 

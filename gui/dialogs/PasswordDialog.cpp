@@ -27,6 +27,7 @@ QBoxLayout* makeRow(QWidget* parent, QLabel*& label, QLineEdit*& field) {
 PasswordDialog::PasswordDialog(ROZOZODOZERI::E_AuthenticationType type, QWidget* parent,
                                Qt::WindowFlags flags)
     : QDialog(parent, flags) {
+    setObjectName("wid_password_dialog");
     setModal(true);
     auto* const rows = new QVBoxLayout(this);
     rows->setContentsMargins(GAP, GAP, GAP, GAP);

@@ -46,6 +46,7 @@ void MainMenu::initialize() {
 QBoxLayout* MainMenu::makeTitleRow() {
     auto* const row = tightLayout<QHBoxLayout>();
     row->addSpacing(GAP);
+    row->addWidget(makeNamed<QLabel>(this, "main_menu-logo", TITLE_ROW_HEIGHT, TITLE_ROW_HEIGHT));
     row->addWidget(m_toolBar = makeNamed<ToolBar>(this, "main_menu-toolbar", 0, TITLE_ROW_HEIGHT));
     m_toolBar->layout()->setSpacing(GAP);
     m_toolBar->layout()->setContentsMargins(GAP, 0, GAP, 0);
@@ -110,6 +111,7 @@ void MainMenu::updateLanguage() {
     m_debugMenu->setTitle(tr("Debugmenü"));
     m_user->setToolTip(tr("Nutzerprofil"));
     m_logout->setText(tr("Abmelden"));
+    m_feedback->setText(tr("Feedback"));
     m_feedback->setToolTip(tr("Teilen Sie uns ihre Meinung und Ideen mit. Nehmen Sie Einfluss auf die "
                               "zukünftige Entwicklung. Werden Sie zu einem Teil der Idee."));
     m_help->setToolTip(tr("Hilfe"));

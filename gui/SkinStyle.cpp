@@ -1,0 +1,50 @@
+#include "gui/SkinStyle.h"
+
+#include <QPainter>
+#include <QStyleOptionSlider>
+
+namespace Brenlix::GUI {
+
+namespace {
+
+/// One that goes all the way round: it begins at the bottom and turns clockwise, as its mouse handling does.
+void drawDial(const QStyleOptionSlider& dial, QPainter& painter) {
+    constexpr int TICKS = 8;
+    constexpr double MARGIN = 4, TICK_LENGTH = 4, MARK_RADIUS = 4.5, HUB_RADIUS = 2;
+    const double radius = std::min(dial.rect.width(), dial.rect.height()) / 2.0 - MARGIN - MARK_RADIUS / 2;
+    const QColor rim = dial.palette.color(QPalette::AlternateBase),
+                 mark = dial.palette.color(QPalette::Highlight);
+
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(QRectF(dial.rect).center());
+    painter.setPen(QPen(rim, 1.5));
+    painter.setBrush(dial.palette.button());
+    painter.drawEllipse(QPointF(), radius, radius);
+    for (int tick = 0; tick < TICKS; ++tick) {
+        painter.drawLine(QLineF(0, radius - TICK_LENGTH, 0, radius));
+        painter.rotate(360.0 / TICKS);
+    }
+
+    painter.rotate(360.0 * (dial.sliderPosition - dial.minimum) / (dial.maximum - dial.minimum + 1));
+    painter.setPen(QPen(mark, 1.5));
+    painter.setBrush(mark);
+    painter.drawLine(QLineF(0, 0, 0, radius));
+    painter.drawEllipse(QPointF(), HUB_RADIUS, HUB_RADIUS);
+    if (!(dial.state & (QStyle::State_MouseOver | QStyle::State_HasFocus)))
+        painter.setBrush(dial.palette.button());
+    painter.drawEllipse(QPointF(0, radius), MARK_RADIUS, MARK_RADIUS);
+}
+
+} // namespace
+
+void SkinStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex* option,
+                                   QPainter* painter, const QWidget* widget) const {
+    const auto* const dial = qstyleoption_cast<const QStyleOptionSlider*>(option);
+    if (control != CC_Dial || !dial || !dial->dialWrapping)
+        return QProxyStyle::drawComplexControl(control, option, painter, widget);
+    painter->save();
+    drawDial(*dial, *painter);
+    painter->restore();
+}
+
+} // namespace Brenlix::GUI
