@@ -9,6 +9,7 @@
 #include "model/Window.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
+#include "wrapper/UpdateMapping.h"
 
 #include <utility>
 
@@ -84,6 +85,12 @@ void BaseMoveObjectManipulator::addObjectToParent(const ObjectPtr& copy) {
         return;
     COMMANDS::mapObject(copy, copy->getParent());
     COMMANDS::registerObjectTree(*m_workSpace, copy);
+
+    // The glow of the selection has come along with the materials.
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    mapping.updateSystemGlow(copy, BASE::E_SG_OFF);
+    for (const ObjectPtr& child : copy->getObjects())
+        mapping.updateSystemGlow(child, BASE::E_SG_OFF);
 }
 
 } // namespace Brenlix::MANIPULATION

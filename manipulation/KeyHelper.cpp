@@ -58,11 +58,6 @@ void KeyHelper::handleKeyReleaseEvent(const QKeyEvent* event) {
     if (const std::optional<Direction> direction = directionOf(event->key())) m_timers[*direction].stop();
 }
 
-void KeyHelper::abort() {
-    for (QTimer& timer : m_timers)
-        timer.stop();
-}
-
 int KeyHelper::getNumPressedKeys() const {
     return static_cast<int>(std::count_if(m_timers.begin(), m_timers.end(),
                                           [](const QTimer& timer) { return timer.isActive(); }));

@@ -34,7 +34,6 @@ public:
 
     bool handleKeyPressEvent(const QKeyEvent* event); ///< false for any other key
     void handleKeyReleaseEvent(const QKeyEvent* event);
-    void abort(); ///< as if all keys were released
     int getNumPressedKeys() const;
 
 protected:

@@ -4,6 +4,11 @@
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "manipulation/DeleteObjectManipulator.h"
+#include "manipulation/MoveObjectKeyManipulator.h"
+#include "manipulation/MoveObjectManipulator.h"
+#include "manipulation/RotateObjectManipulator.h"
+#include "manipulation/ScaleObjectManipulator.h"
 #include "manipulation/lookup.h"
 #include "model/Object.h"
 #include "model/Plane.h"
@@ -128,6 +133,10 @@ ManipulatorPtr ManipulatorFactory::createForPressOnObjects(const QPoint& positio
         selectObject();
         showInfoWidget("object_product_info_widget", false);
         return nullptr;
+    case WorkSpace::E_IU_MOVE_OBJECT:
+        return new MoveObjectManipulator(id);
+    case WorkSpace::E_IU_DELETE_OBJECT:
+        return new DeleteObjectManipulator(id);
     default:
         return createObjectTool(id);
     }
@@ -143,7 +152,7 @@ ManipulatorPtr ManipulatorFactory::createForMove(const QMouseEvent& event) {
         return nullptr;
     m_pressTime.invalidate();
     m_workSpace->setInputUsageHint(WorkSpace::E_IU_MOVE_OBJECT);
-    return nullptr;
+    return new MoveObjectManipulator(m_workSpace->getAllSelectedIds().front(), m_pressPosition);
 }
 
 ManipulatorPtr ManipulatorFactory::createForKey(int key) {
@@ -154,6 +163,7 @@ ManipulatorPtr ManipulatorFactory::createForKey(int key) {
 
     const std::vector<std::string> selected = m_workSpace->getAllSelectedIds();
     if (selected.size() != 1 || !lookUp<MODEL::Object>(selected.front())) return nullptr;
+    if (tool == WorkSpace::E_IU_MOVE_OBJECT) return new MoveObjectKeyManipulator(selected.front());
     return createObjectTool(selected.front());
 }
 
@@ -182,8 +192,15 @@ ManipulatorPtr ManipulatorFactory::createLightTool() {
     return nullptr;
 }
 
-ManipulatorPtr ManipulatorFactory::createObjectTool(const std::string&) {
-    return nullptr;
+ManipulatorPtr ManipulatorFactory::createObjectTool(const std::string& objectId) {
+    switch (m_workSpace->getInputUsageHint()) {
+    case WorkSpace::E_IU_ROTATE_OBJECT:
+        return new RotateObjectManipulator(objectId);
+    case WorkSpace::E_IU_SCALE_OBJECT:
+        return new ScaleObjectManipulator(objectId);
+    default:
+        return nullptr;
+    }
 }
 
 void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
