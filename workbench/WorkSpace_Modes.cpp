@@ -8,14 +8,11 @@
 #include "toolbox/ModelHelper.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/floorconstruct/CmdPusher.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/floorconstruct/Validator.h"
-#include "workbench/floorconstruct/editors/CloseEditor.h"
 #include "workbench/floorconstruct/editors/OverlayWidgetEditor.h"
-#include "workbench/floorconstruct/editors/SelectionEditor.h"
-#include "workbench/floorconstruct/panel/GuiStateEditor.h"
+#include "workbench/floorconstruct/wallChain.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -137,24 +134,7 @@ bool WorkSpace::leaveChangedFloorPlan() {
 }
 
 bool WorkSpace::closeChain(Validator& validator) {
-    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
-    CloseEditor closer(construct, &validator, true);
-    SelectionEditor selection(construct);
-    GuiStateEditor panel(construct);
-    panel.storePreState();
-    const WorkSpaceLock lock = WorkSpaceLock::take(*this);
-    if (!lock || !closer.closeFloorConstruct()) return false;
-
-    selection.selectConstructRoom(true);
-    panel.updateConstructionRoomGuiParam();
-    panel.storePostState();
-
-    CmdPusher pusher(this, construct);
-    pusher.beginEditing({}, lock.token());
-    pusher.pushGuiStateEditorCommands(&panel);
-    pusher.pushSelectionEditorCommands(&selection);
-    pusher.pushEditorCommands(&closer);
-    pusher.endEditing();
+    if (!closeWallChain(*this, validator)) return false;
     renderFrame();
     return true;
 }

@@ -1,10 +1,17 @@
 #include "app/panels/panelControllers.h"
 
+#include "app/panels/FloorplanController.h"
+#include "app/panels/GroundPlotController.h"
+#include "app/panels/ObjectController.h"
+
 namespace Brenlix {
 
 // In the order of their buttons.
-void createPanelControllers([[maybe_unused]] QObject* owner) {
+void createPanelControllers(QObject* owner) {
     // The floor plan and the selected object
+    new FloorplanController(owner);
+    new GroundPlotController(owner);
+    new ObjectController(owner);
 
     // Sun and lamps
 }

@@ -3,6 +3,7 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QEvent>
+#include <cmath>
 
 namespace Brenlix::GUI {
 
@@ -13,6 +14,7 @@ NumberField::NumberField(QWidget* parent) : QDoubleSpinBox(parent) {
 }
 
 void NumberField::showValue(double value) {
+    if (std::abs(value - this->value()) < 0.5 * std::pow(0.1, decimals())) return;
     const QSignalBlocker quiet(this);
     setValue(value);
 }

@@ -15,7 +15,7 @@ class NumberField : public QDoubleSpinBox {
 public:
     explicit NumberField(QWidget* parent);
 
-    /// Without a signal.
+    /// Without a signal. The value that it has already leaves alone what the user is typing.
     void showValue(double value);
 
     QValidator::State validate(QString& text, int& position) const override;

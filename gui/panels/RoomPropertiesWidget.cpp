@@ -2,6 +2,7 @@
 
 #include "globals/FloorplanOptions.h"
 #include "gui/controls/LengthField.h"
+#include "gui/controls/SwitchRow.h"
 #include "gui/panels/propertyControls.h"
 
 namespace Brenlix::GUI {
@@ -35,14 +36,12 @@ QLayout* RoomPropertiesWidget::makeLengthRow(LengthRow& row, int option, const c
     return makeRow({withText(makePropertyCaption(this, CAPTION_WIDTH), caption), row.field, row.range, 5});
 }
 
-QLayout* RoomPropertiesWidget::makeBaseBoardRow() {
-    m_baseBoards = makeNamed<PushButton>(this, "btn_switch_toggle", 45, PROPERTY_ROW_HEIGHT);
-    m_baseBoards->setCheckable(true);
-    m_baseBoards->setChecked(true);
-    connect(m_baseBoards, &PushButton::clicked, this,
+QWidget* RoomPropertiesWidget::makeBaseBoardRow() {
+    m_baseBoards = new SwitchRow(this, true, CAPTION_WIDTH);
+    withText(m_baseBoards->caption(), QT_TR_NOOP("Sockelleisten"));
+    connect(m_baseBoards, &SwitchRow::switched, this,
             [this](bool shown) { emitOption(E_FO_BASE_BOARDS_ENABLED, {}, shown); });
-    return makeRow({withText(makePropertyCaption(this, CAPTION_WIDTH), QT_TR_NOOP("Sockelleisten")),
-                    m_baseBoards, STRETCH});
+    return m_baseBoards;
 }
 
 void RoomPropertiesWidget::setRoomHeightBounds(double minimum, double maximum) {
@@ -66,7 +65,7 @@ double RoomPropertiesWidget::getDefaultWallStrength() const {
 }
 
 bool RoomPropertiesWidget::getDisplayEndStrips() const {
-    return m_baseBoards->isChecked();
+    return m_baseBoards->isOn();
 }
 
 void RoomPropertiesWidget::setDefaultRoomHeight(double height) {
@@ -78,7 +77,7 @@ void RoomPropertiesWidget::setDefaultWallStrength(double thickness) {
 }
 
 void RoomPropertiesWidget::setDisplayEndStrips(bool shown) {
-    m_baseBoards->setChecked(shown);
+    m_baseBoards->setOn(shown);
 }
 
 bool RoomPropertiesWidget::handlesOption(int option) const {

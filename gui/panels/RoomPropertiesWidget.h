@@ -8,7 +8,7 @@ class QLabel;
 namespace Brenlix::GUI {
 
 class LengthField;
-class PushButton;
+class SwitchRow;
 
 /// What holds for the whole floor plan: room height, wall thickness and baseboards. Lengths are in
 /// centimetres.
@@ -50,11 +50,11 @@ private:
     };
 
     QLayout* makeLengthRow(LengthRow& row, int option, const char* caption);
-    QLayout* makeBaseBoardRow();
+    QWidget* makeBaseBoardRow();
     void refresh(const LengthRow& row, E_MeasurementUnit unit);
 
     LengthRow m_height, m_thickness;
-    PushButton* m_baseBoards;
+    SwitchRow* m_baseBoards;
 };
 
 } // namespace Brenlix::GUI

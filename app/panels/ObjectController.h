@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/BaseController.h"
+#include "workbench/WorkSpace.h"
+
+namespace Brenlix::GUI {
+class ObjectPropertiesWidget;
+}
+
+namespace Brenlix {
+
+/// Joins the object panel and the page with the catalog's information to the selected object.
+class ObjectController : public BaseController {
+    Q_OBJECT
+
+public:
+    using BaseController::BaseController;
+
+    void initGui() override;
+    void finishEditing() override;
+
+private:
+    using Properties = WORKBENCH::WorkSpace::S_ObjectProperties;
+
+    void follow();
+    void showProperties(const Properties& object);
+    void showPlacement(const Properties& object);
+    void showEnabledSections();
+    void showRotationAxes();
+    void showCatalogPage(const std::string& catalogId);
+
+    void startChange();
+    void finishChange();
+    void setOption(E_ObjectOption option, const QVariant& value1, const QVariant& value2);
+    void edit(E_ObjectOption option, const QVariant& value1, const QVariant& value2);
+    void resize(E_AxisType axis, double size);
+    void rotate(E_RotAxisType axis, double degrees);
+
+    GUI::ObjectPropertiesWidget* m_panel = nullptr;
+    Properties m_object; ///< what the panel shows, unrounded; without an id when nothing is selected
+    std::string m_shownCatalogId;
+    bool m_mayMove = false, m_mayRotate = false, m_mayScale = false;
+
+    /// Each step of scaling deselects the object and selects it again. The panel follows only afterwards, or
+    /// it would lose the focus.
+    QTimer m_followTimer;
+    bool m_hasSelectionChanged = false;
+
+    bool m_awaitsLock = false; ///< a change has ended while somebody else was at work
+};
+
+} // namespace Brenlix
