@@ -12,12 +12,7 @@ SwitchRow::SwitchRow(QWidget* parent, bool on, int captionWidth)
     m_button->setCheckable(true);
     m_button->setChecked(on);
     connect(m_button, &PushButton::clicked, this, &SwitchRow::switched);
-
-    auto* const row = tightLayout<QHBoxLayout>(this);
-    row->addWidget(m_caption);
-    row->addSpacing(5);
-    row->addWidget(m_button);
-    row->addStretch();
+    makeRow({m_caption, 5, m_button, STRETCH}, this);
 }
 
 bool SwitchRow::isOn() const {

@@ -3,6 +3,7 @@
 #include "base/Light.h"
 #include "globals/ColorConversions.h"
 #include "globals/PresetManager.h"
+#include "globals/sunlight.h"
 #include "workbench/project/lights.h"
 #include "wrapper/ForwardMapping.h"
 #include "wrapper/SceneNames.h"
@@ -20,51 +21,36 @@ namespace {
 constexpr float HALF_TURN = 180.0f, FULL_TURN = 360.0f;
 constexpr float DEFAULT_LATITUDE = 60.0f, DEFAULT_LONGITUDE = 52.5f;
 
-float preset(E_PresetValue value) {
-    return PresetManager::getPreset(value).toFloat();
-}
-
 float toLightLongitude(float longitude) {
     const float opposite = longitude + HALF_TURN;
     if (opposite > HALF_TURN) return opposite - FULL_TURN;
     return opposite < -HALF_TURN ? opposite + FULL_TURN : opposite;
 }
 
-/// How far the sun has risen between two elevations in degrees: from 0 to 1.
-float risen(const BASE::Vector3& position, float low, float high) {
-    const float elevation =
-        qRadiansToDegrees(std::atan2(position.y(), std::hypot(position.x(), position.z())));
-    return (std::clamp(elevation, low, high) - low) / (high - low);
-}
-
-float between(float atNight, float byDay, const BASE::Vector3& position) {
-    constexpr float NIGHT_ELEVATION = -10.0f, DAY_ELEVATION = 35.0f;
-    return atNight + (byDay - atNight) * risen(position, NIGHT_ELEVATION, DAY_ELEVATION);
+float elevationOf(const BASE::Vector3& position) {
+    return qRadiansToDegrees(std::atan2(position.y(), std::hypot(position.x(), position.z())));
 }
 
 } // namespace
 
 float Environment::calculateSunLightFactor(BASE::Vector3 position) {
-    return between(1.0f, 0.8f, position);
+    return float(blendByDaylight(1.0, 0.8, elevationOf(position)));
 }
 
 float Environment::calculateSunAmbientFactor(BASE::Vector3 position) {
-    return between(0.2f, 1.2f, position);
+    return float(blendByDaylight(0.2, 1.2, elevationOf(position)));
 }
 
 float Environment::calculateSunDiffuseTemperatur(BASE::Vector3 position) {
-    return between(preset(E_PV_ENV_MAX_SUN_DIFFUSE_TEMPERATUR), preset(E_PV_ENV_MIN_SUN_DIFFUSE_TEMPERATUR),
-                   position);
+    return float(sunDiffuseTemperatureAt(elevationOf(position)));
 }
 
 float Environment::calculateSunSpecularTemperatur(BASE::Vector3 position) {
-    return between(preset(E_PV_ENV_MIN_SUN_SPECULAR_TEMPERATUR), preset(E_PV_ENV_MAX_SUN_SPECULAR_TEMPERATUR),
-                   position);
+    return float(sunSpecularTemperatureAt(elevationOf(position)));
 }
 
 float Environment::calculateSunPower(BASE::Vector3 position) {
-    constexpr float TWILIGHT = 20.0f; // degrees on each side of the horizon
-    return risen(position, -TWILIGHT, TWILIGHT);
+    return float(sunPowerAt(elevationOf(position)));
 }
 
 void Environment::createSunLight() {

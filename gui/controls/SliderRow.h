@@ -1,0 +1,53 @@
+#pragma once
+
+#include <QWidget>
+
+class QAbstractSpinBox;
+class QLabel;
+class QSlider;
+
+namespace Brenlix::GUI {
+
+class Gesture;
+
+/// A row of a panel: an icon, and a slider and a field that show the same number.
+class SliderRow : public QWidget {
+    Q_OBJECT
+
+public:
+    /// The slider knows whole numbers only. A field with tenths gives it their value cut or rounded.
+    enum class Precision { WHOLE, TENTHS_CUT, TENTHS_ROUNDED };
+
+    struct Setup {
+        QString iconName, sliderName; ///< for the skin
+        int minimum, maximum;
+        QString suffix;
+        Precision precision = Precision::WHOLE;
+    };
+
+    SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup);
+
+    QLabel* icon() const { return m_icon; }
+    QSlider* slider() const { return m_slider; }
+    QAbstractSpinBox* field() const { return m_field; }
+
+    double value() const;
+    void setValue(double value); ///< cut to the range; emits nothing
+
+Q_SIGNALS:
+    /// By the user, and always within the gesture.
+    void changed(double value, bool bySlider);
+
+private:
+    template<typename Field, typename Number>
+    void addField(Gesture& gesture, const Setup& setup, const char* name);
+    void showInField(double value);
+    void showOnSlider();
+
+    const Precision m_precision;
+    QLabel* const m_icon;
+    QSlider* const m_slider;
+    QAbstractSpinBox* m_field = nullptr;
+};
+
+} // namespace Brenlix::GUI
