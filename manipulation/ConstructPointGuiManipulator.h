@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Vector2.h"
 #include "globals/FloorplanOptions.h"
 
 #include <QString>
@@ -31,7 +30,6 @@ private:
     static void editCycleWallPoint(E_CycleDirectionType direction);
 
     std::unique_ptr<ConstructionMove> m_move; ///< null between edits
-    BASE::Vector2 m_startPosition;
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "globals/PotentialErrorCode.h"
+
 #include <QString>
 #include <QVariant>
 #include <memory>
@@ -27,6 +29,9 @@ public:
     void finishOption();
 
 private:
+    template<typename Editor>
+    void start(E_PotentialErrorCode code, const QString& editText);
+
     std::unique_ptr<ConstructionEdit> m_edit; ///< null between edits, like the editor
     std::unique_ptr<FLOORCONSTRUCT::GuiEditor> m_editor;
     QString m_editText;

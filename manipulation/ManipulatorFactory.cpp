@@ -4,9 +4,13 @@
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "manipulation/CreateWallPointManipulator.h"
 #include "manipulation/DeleteObjectManipulator.h"
+#include "manipulation/DeleteWallPointManipulator.h"
+#include "manipulation/GroundPlotManipulator.h"
 #include "manipulation/MoveObjectKeyManipulator.h"
 #include "manipulation/MoveObjectManipulator.h"
+#include "manipulation/MoveWallPointManipulator.h"
 #include "manipulation/RotateObjectManipulator.h"
 #include "manipulation/ScaleObjectManipulator.h"
 #include "manipulation/lookup.h"
@@ -181,11 +185,27 @@ ManipulatorPtr ManipulatorFactory::createForDrop(const QDropEvent& event) {
 }
 
 ManipulatorPtr ManipulatorFactory::createWallTool() {
-    return nullptr;
+    switch (m_workSpace->getInputUsageHint()) {
+    case WorkSpace::E_IU_CREATE_WALL_POINT:
+        return new CreateWallPointManipulator;
+    case WorkSpace::E_IU_SELECT_WALL_POINT:
+        return new MoveWallPointManipulator;
+    case WorkSpace::E_IU_DELETE_WALL_POINT:
+        return new DeleteWallPointManipulator;
+    default:
+        return nullptr;
+    }
 }
 
 ManipulatorPtr ManipulatorFactory::createGroundPlotTool() {
-    return nullptr;
+    switch (m_workSpace->getInputUsageHint()) {
+    case WorkSpace::E_IU_MOVE_GROUND_PLOT:
+        return new GroundPlotManipulator(E_GPO_TRANSLATE);
+    case WorkSpace::E_IU_SCALE_GROUND_PLOT:
+        return new GroundPlotManipulator(E_GPO_SCALE);
+    default:
+        return nullptr;
+    }
 }
 
 ManipulatorPtr ManipulatorFactory::createLightTool() {

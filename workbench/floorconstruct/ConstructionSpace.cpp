@@ -117,19 +117,11 @@ void ConstructionSpace::clear() {
 }
 
 void ConstructionSpace::removeFloorConstructElements() {
-    WidgetManager& widgets = *WidgetManager::getInstance();
-    OverlayWidgetManager& overlays = *OverlayWidgetManager::getInstance();
-    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints()) {
-        widgets.removeWidget(point->getWallPointWidget());
-        overlays.removeOverlayWidget(point->getAngleOverlay());
-    }
-    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges()) {
-        widgets.removeWidget(edge->getWallWidget());
-        widgets.removeWidget(edge->getWallLineWidget());
-        widgets.removeWidget(edge->getBaseBoardWidget());
-        overlays.removeOverlayWidget(edge->getLengthOverlay());
-    }
-    widgets.removeWidget(_floorConstruct->getRoomWidget());
+    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints())
+        ElementFactory::removeFromScene(*point);
+    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges())
+        ElementFactory::removeFromScene(*edge);
+    WidgetManager::getInstance()->removeWidget(_floorConstruct->getRoomWidget());
 }
 
 SmartPtr<FloorConstruct> ConstructionSpace::getFloorConstruct() const {

@@ -78,6 +78,18 @@ void ElementFactory::addToScene(const ConstructEdge& edge) {
     WidgetManager::getInstance()->addWidget(edge.getBaseBoardWidget(), false);
 }
 
+void ElementFactory::removeFromScene(const ConstructPoint& point) {
+    WidgetManager::getInstance()->removeWidget(point.getWallPointWidget());
+    OverlayWidgetManager::getInstance()->removeOverlayWidget(point.getAngleOverlay());
+}
+
+void ElementFactory::removeFromScene(const ConstructEdge& edge) {
+    WidgetManager::getInstance()->removeWidget(edge.getWallLineWidget());
+    WidgetManager::getInstance()->removeWidget(edge.getWallWidget());
+    WidgetManager::getInstance()->removeWidget(edge.getBaseBoardWidget());
+    OverlayWidgetManager::getInstance()->removeOverlayWidget(edge.getLengthOverlay());
+}
+
 SmartPtr<AngleOverlayWidget> ElementFactory::createAngleOverlay() {
     return createLabel<AngleOverlayWidget>(E_OWT_ANGLE);
 }

@@ -26,6 +26,9 @@ public:
 
     static void addToScene(const ConstructPoint& point);
     static void addToScene(const ConstructEdge& edge);
+    // Guides and labels alike.
+    static void removeFromScene(const ConstructPoint& point);
+    static void removeFromScene(const ConstructEdge& edge);
 
     // Black on white, and hidden.
     static SmartPtr<WIDGETS::AngleOverlayWidget> createAngleOverlay();

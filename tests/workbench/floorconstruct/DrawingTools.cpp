@@ -143,12 +143,8 @@ void DrawingTools::removeCorner(unsigned int index) {
     selection.unselectAll();
     Validator validator(&construct());
     validator.clearWidgetErrorStates();
-    for (const SmartPtr<Widget>& widget :
-         std::vector<SmartPtr<Widget>>{point(index).getWallPointWidget(), edge(index).getWallLineWidget(),
-                                       edge(index).getWallWidget(), edge(index).getBaseBoardWidget()})
-        WidgetManager::getInstance()->removeWidget(widget);
-    OverlayWidgetManager::getInstance()->removeOverlayWidget(point(index).getAngleOverlay());
-    OverlayWidgetManager::getInstance()->removeOverlayWidget(edge(index).getLengthOverlay());
+    ElementFactory::removeFromScene(point(index));
+    ElementFactory::removeFromScene(edge(index));
     Builder builder(&construct(), true);
     builder.removePoint(index);
 
