@@ -71,8 +71,10 @@ QLayout* BasePropertiesWidget::makeStepRow(int option, const char* previous, con
                 [this, option, direction] { emitOption(option, {}, int(direction)); });
         return button;
     };
-    return makeRow({makeButton("btn_property_prev", previous, E_CD_PREVIOUS), 5,
-                    makeButton("btn_property_next", next, E_CD_NEXT), STRETCH});
+    QBoxLayout* const row = makeRow({makeButton("btn_property_prev", previous, E_CD_PREVIOUS), 5,
+                                     makeButton("btn_property_next", next, E_CD_NEXT), STRETCH});
+    row->setContentsMargins(0, 5, 0, 0);
+    return row;
 }
 
 void BasePropertiesWidget::leaveEvent(QEvent*) {

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "globals/MeasurementManager.h"
+#include "gui/Skin.h"
+#include "tests/support/OgreScene.h"
+
+#include <QDoubleSpinBox>
+#include <QTest>
+#include <QVector2D>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+/// A panel on the screen, in the skin and in centimetres, and a record of what it says.
+template<typename Panel>
+class PropertyPanelTest : public testing::Test {
+protected:
+    PropertyPanelTest() {
+        EXPECT_TRUE(GUI::Skin::load());
+        GUI::Skin::apply();
+        setUnit(E_MU_CM);
+        panel.setGeometry(20, 20, 266, 720);
+        panel.show();
+        panel.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&panel));
+    }
+
+    static void setUnit(E_MeasurementUnit unit) {
+        MeasurementManager::getInstance()->setPrefferedConstructionUnit(unit);
+        MeasurementManager::getInstance()->setPrefferedArrangementUnit(unit);
+    }
+
+    /// The widgets of a name count as they are read: downwards, and within a line to the right.
+    template<typename Widget = QWidget>
+    Widget* part(const QString& name, int index = 0) {
+        QList<Widget*> found = panel.template findChildren<Widget*>(name);
+        const auto place = [this](const QWidget* widget) {
+            const QPoint corner = widget->mapTo(&panel, {});
+            return std::pair(corner.y(), corner.x());
+        };
+        std::sort(found.begin(), found.end(), [&](auto a, auto b) { return place(a) < place(b); });
+        return found.at(index);
+    }
+    QDoubleSpinBox* field(int index) { return part<QDoubleSpinBox>("dsp_property", index); }
+    std::string shown(int index) { return field(index)->text().toStdString(); }
+
+    void click(const QString& name, int index = 0) { QTest::mouseClick(part(name, index), Qt::LeftButton); }
+    void type(QWidget* target, const QString& keys) {
+        panel.setFocus();
+        target->setFocus();
+        QCoreApplication::processEvents(); // which selects the text
+        QTest::keyClicks(target, keys);
+    }
+    void type(int index, const QString& keys) { type(field(index), keys); }
+
+    void hear(const QString& word, const QVariantList& values = {}) {
+        m_heard << word;
+        for (const QVariant& value : values) {
+            const auto point = value.value<QVector2D>();
+            if (value.userType() == QMetaType::QVector2D)
+                m_heard.last() += QString(":%1/%2").arg(point.x()).arg(point.y());
+            else if (value.userType() == QMetaType::Double)
+                m_heard.last() += ':' + QString::number(value.toDouble());
+            else if (value.isValid())
+                m_heard.last() += ':' + value.toString();
+        }
+    }
+    /// Since the last call.
+    std::string heard() { return std::exchange(m_heard, {}).join(' ').toStdString(); }
+    std::string heardNext() {
+        EXPECT_TRUE(QTest::qWaitFor([this] { return !m_heard.isEmpty(); }));
+        return heard();
+    }
+
+    void save(const char* name) {
+        QCoreApplication::processEvents();
+        OgreScene::save(panel.grab().toImage(), name);
+    }
+
+private:
+    QStringList m_heard;
+
+protected:
+    Panel panel{nullptr}; ///< goes first: it may speak when it loses the focus
+};
+
+} // namespace Brenlix::TESTS
