@@ -35,7 +35,6 @@ GUI::DockContainerWidget* BaseController::rightDock() {
 }
 
 void BaseController::addPage(const QString& name, QWidget* page) {
-    page->setObjectName(name);
     rightDock()->addWidget(name, page, true, false, {});
 }
 

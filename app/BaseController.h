@@ -47,7 +47,7 @@ protected:
     static GUI::WindowManager& windowManager();
     static QAction* action(Actions::Id id) { return Actions::getInstance()->get(id); }
 
-    /// Its pages have their names as ids. The working mode decides which of them can be seen.
+    /// The working mode decides which of them can be seen.
     static GUI::DockContainerWidget* rightDock();
     static void addPage(const QString& name, QWidget* page); ///< to the right dock, which owns it then
 
