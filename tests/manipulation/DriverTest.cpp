@@ -1,0 +1,95 @@
+#include "tests/manipulation/FurnishedRoom.h"
+#include "wrapper/UpdateMapping.h"
+
+namespace Brenlix::TESTS {
+namespace {
+
+struct Driving : FurnishedRoom {
+    Driving() {
+        useTool(WorkSpace::E_IU_MOVE_OBJECT);
+        workSpace.select(chair);
+    }
+
+    static QKeyEvent keyEvent(QEvent::Type type, int key, quint32 scanCode, bool repeated = false) {
+        return {type, key, Qt::NoModifier, scanCode, 0, 0, {}, repeated};
+    }
+
+    /// Runs once, in the middle of the next update of the chair, as events do while the catalog is awaited.
+    void duringNextUpdate(std::function<void()> action) {
+        m_interruption = std::move(action);
+        QObject::connect(WRAPPER::UpdateMapping::getInstance(), &WRAPPER::UpdateMapping::updatedBaseObject,
+                         &driver, [this] {
+                             if (const auto interruption = std::exchange(m_interruption, nullptr))
+                                 interruption();
+                         });
+    }
+
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {0, 0});
+
+private:
+    std::function<void()> m_interruption;
+};
+
+TEST_F(Driving, AReleaseBelongsToItsPressAndRepeatsAreDropped) {
+    constexpr quint32 PLUS_KEY = 35, OTHER_KEY = 10;
+    EXPECT_FALSE(send(keyEvent(QEvent::KeyPress, Qt::Key_1, OTHER_KEY)));
+    EXPECT_FALSE(press({5, 5}, Qt::RightButton));
+
+    EXPECT_TRUE(send(keyEvent(QEvent::KeyPress, Qt::Key_Plus, PLUS_KEY)));
+    EXPECT_TRUE(send(keyEvent(QEvent::KeyRelease, Qt::Key_Plus, PLUS_KEY, true)));
+    wait(250);
+    ASSERT_TRUE(driver.isRunning());
+    EXPECT_TRUE(send(keyEvent(QEvent::KeyRelease, Qt::Key_Equal, PLUS_KEY)));
+
+    // In its last moments the manipulator would take anything.
+    QKeyEvent shifted = keyEvent(QEvent::KeyRelease, Qt::Key_Exclam, OTHER_KEY);
+    EXPECT_FALSE(send(shifted));
+    EXPECT_EQ(shifted.key(), Qt::Key_1);
+    EXPECT_FALSE(release(Qt::RightButton));
+
+    waitForEnd();
+    EXPECT_EQ(leftBehind(), "");
+}
+
+TEST_F(Driving, WhatComesDuringACallWaitsForItsEnd) {
+    // In a tick: the release is kept for later.
+    expectOneStep("Objekt bewegen.", [&] {
+        press(pixelAt(chair));
+        wait(270);
+        duringNextUpdate([&] {
+            EXPECT_TRUE(moveTo(pixelOfPlan({-100, 0})));
+            release();
+            wait(50);
+            EXPECT_TRUE(driver.isRunning());
+        });
+        moveTo(pixelOfPlan({100, 0}));
+        waitForEnd();
+    });
+    EXPECT_NEAR(centreOf(chair).x(), 100, 4);
+
+    // In an event: so is the program's wish to end the gesture.
+    expectNoChange([&] {
+        duringNextUpdate([&] {
+            driver.dropManipulator();
+            EXPECT_TRUE(workSpace.isLocked());
+        });
+        pressKey(Qt::Key_Left);
+    });
+}
+
+TEST_F(Driving, TheStillPictureWaitsForTheEndOfTheGesture) {
+    for (const auto tool :
+         {WorkSpace::E_IU_MOVE_OBJECT, WorkSpace::E_IU_ROTATE_OBJECT, WorkSpace::E_IU_SCALE_OBJECT}) {
+        useTool(tool);
+        press(pixelAt(chair));
+        workSpace.interactionTimeUp();
+        EXPECT_EQ(workSpace.getSceneState(), MOVE_STATE);
+        escape();
+        release();
+        workSpace.interactionTimeUp();
+        EXPECT_EQ(workSpace.getSceneState(), STILL_STATE);
+    }
+}
+
+} // namespace
+} // namespace Brenlix::TESTS
