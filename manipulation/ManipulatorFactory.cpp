@@ -8,6 +8,11 @@
 #include "manipulation/DeleteObjectManipulator.h"
 #include "manipulation/DeleteWallPointManipulator.h"
 #include "manipulation/GroundPlotManipulator.h"
+#include "manipulation/AddMaterialManipulator.h"
+#include "manipulation/AddObjectManipulator.h"
+#include "manipulation/CoatWallManipulator.h"
+#include "manipulation/DeleteObjectManipulator.h"
+#include "manipulation/MoveLightManipulator.h"
 #include "manipulation/MoveObjectKeyManipulator.h"
 #include "manipulation/MoveObjectManipulator.h"
 #include "manipulation/MoveWallPointManipulator.h"
@@ -120,7 +125,9 @@ ManipulatorPtr ManipulatorFactory::createForPress(const QMouseEvent& event) {
 
 ManipulatorPtr ManipulatorFactory::createForPressOnPlanes() {
     if (isPicked("LightWidget")) return createLightTool();
-    return nullptr;
+    if (!isPicked("Plane") || m_workSpace->getInputUsageHint() != WorkSpace::E_IU_REMOVE_TEXTURE)
+        return nullptr;
+    return new CoatWallManipulator(m_query->getResultObjectId());
 }
 
 ManipulatorPtr ManipulatorFactory::createForPressOnObjects(const QPoint& position) {
@@ -172,6 +179,8 @@ ManipulatorPtr ManipulatorFactory::createForKey(int key) {
 }
 
 ManipulatorPtr ManipulatorFactory::createForDragEnter() {
+    if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_OBJECTS) return new AddObjectManipulator;
+    if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS) return new AddMaterialManipulator;
     return nullptr;
 }
 
@@ -181,7 +190,7 @@ ManipulatorPtr ManipulatorFactory::createForDrop(const QDropEvent& event) {
         return nullptr;
     if (!reportMiss(m_query->performQuery(event.pos().x(), event.pos().y(), true, {})) || !isPicked("Plane"))
         return nullptr;
-    return nullptr;
+    return new CoatWallManipulator(m_query->getResultObjectId(), event.mimeData()->urls().front());
 }
 
 ManipulatorPtr ManipulatorFactory::createWallTool() {
@@ -209,7 +218,8 @@ ManipulatorPtr ManipulatorFactory::createGroundPlotTool() {
 }
 
 ManipulatorPtr ManipulatorFactory::createLightTool() {
-    return nullptr;
+    if (m_workSpace->getInputUsageHint() != WorkSpace::E_IU_MOVE_LIGHT) return nullptr;
+    return new MoveLightManipulator(m_query->getResultObjectId());
 }
 
 ManipulatorPtr ManipulatorFactory::createObjectTool(const std::string& objectId) {

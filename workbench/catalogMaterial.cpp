@@ -7,13 +7,8 @@
 
 namespace Brenlix::WORKBENCH {
 
-SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
-    const ROZOZODOZERI::MaterialHandler catalog;
-    const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
-    if (!article) return nullptr;
-    catalog.startDownloadMaterial(article);
-    catalog.waitForMaterialDownload(catalogId);
-    const QString path = article->getLocalPath();
+SmartPtr<BASE::Material> readCatalogMaterial(const ROZOZODOZERI::MaterialMetaData& article) {
+    const QString path = article.getLocalPath();
     if (!QFile::exists(path)) return nullptr;
 
     MaterialReader reader(path, true);
@@ -21,9 +16,18 @@ SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
         reader.readMaterial(nullptr, false) ? reader.getMaterial() : nullptr;
     if (!material) return nullptr;
     material->setFileName(QFile::encodeName(path).toStdString());
-    material->setCatalogId(catalogId.toStdString());
-    material->setCatalogName(article->getCatalogName().toStdString());
+    material->setCatalogId(article.getCatalogId().toStdString());
+    material->setCatalogName(article.getCatalogName().toStdString());
     return material;
+}
+
+SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
+    const ROZOZODOZERI::MaterialHandler catalog;
+    const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
+    if (!article) return nullptr;
+    catalog.startDownloadMaterial(article);
+    catalog.waitForMaterialDownload(catalogId);
+    return readCatalogMaterial(*article);
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -2,7 +2,14 @@
 
 #include "base/Material.h"
 
+namespace Brenlix::ROZOZODOZERI {
+class MaterialMetaData;
+}
+
 namespace Brenlix::WORKBENCH {
+
+/// A new material from its file in the cache; null when that is missing or can't be read.
+SmartPtr<BASE::Material> readCatalogMaterial(const ROZOZODOZERI::MaterialMetaData& article);
 
 /// A new material from its file in the cache, which is downloaded first if need be; events run meanwhile.
 /// Null when the catalog doesn't know the id, or the file can't be had or read.

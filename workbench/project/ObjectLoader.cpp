@@ -181,6 +181,8 @@ bool ObjectLoader::read(Job& job) {
         if (file.filePath().contains(ConfigManager::getPath(E_PT_MODEL_CACHE), Qt::CaseInsensitive))
             remapTextureName(geometry, job.fileName,
                              ConfigManager::getDirName(E_PT_MODEL_CACHE).toStdString());
+        else if (file.suffix().toLower() == "3ds" && QFileInfo::exists(getImageFolder(file.filePath())))
+            remapTextureName(geometry, job.fileName, ".");
         geometry->getMin(); // here, so that every copy takes the bounds over
     }
     job.geometry = geometry;
@@ -193,6 +195,11 @@ bool ObjectLoader::synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZER
     if (file.exists()) return true;
     return file.suffix().toLower() == "kmz" ? synchronizeKmz(*object, file.baseName())
                                             : synchronizeCatalogModel(*object, file.baseName());
+}
+
+QString ObjectLoader::getImageFolder(const QString& modelFile) {
+    const QFileInfo file(modelFile);
+    return file.path() + "/" + ConfigManager::getDirName(E_PT_MODEL_ADDS) + "/" + file.baseName();
 }
 
 void ObjectLoader::remapTextureName(const SmartPtr<BASE::Geometry>& geometry, const std::string& fileName,

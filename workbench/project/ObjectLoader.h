@@ -44,6 +44,9 @@ public:
     /// only found in a cache becomes the object's file.
     bool synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData* metaData);
 
+    /// Where a model of the user has its images. Without that folder they lie among those of all others.
+    static QString getImageFolder(const QString& modelFile);
+
 protected:
     /// Points the textures of the geometry and its children at the folder that came with the model file.
     static void remapTextureName(const SmartPtr<BASE::Geometry>& geometry, const std::string& fileName,

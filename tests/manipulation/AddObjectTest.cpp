@@ -1,0 +1,330 @@
+#include "globals/TextureFiles.h"
+#include "model/ModelParser.h"
+#include "rozozodozeri/ModelHandler.h"
+#include "tests/conversion/Files3ds.h"
+#include "tests/conversion/FilesKmz.h"
+#include "tests/manipulation/Drags.h"
+#include "tests/rozozodozeri/ScriptedServer.h"
+
+#include <QDir>
+#include <gmock/gmock.h>
+
+namespace Brenlix {
+namespace {
+
+using BASE::Vector3;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
+              DOOR = 1031, WINDOW = 1033;
+
+const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
+
+QUrl write(const QString& path, const QByteArray& content) {
+    QDir().mkpath(QFileInfo(path).path());
+    QFile file(path);
+    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
+    return QUrl::fromLocalFile(QFileInfo(path).absoluteFilePath());
+}
+
+/// A crate, 60 wide and 40 deep, with a picture of one colour on it.
+QUrl writeCrate(const QString& folder, float height, const QColor& colour) {
+    using namespace TESTS::FILES_3DS;
+    Mesh mesh = box("crate", {0, 0, 0}, {60, 40, height});
+    mesh.texels.resize(mesh.points.size());
+    mesh.wear("wood", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11});
+    const QUrl url =
+        write(folder + "/Kiste v1.2.3DS",
+              file(material("wood", {255, 255, 255}, diffuseMap("C:\\WOOD.PNG")) + mesh.bytes()));
+    QImage image(4, 4, QImage::Format_RGB32);
+    image.fill(colour);
+    image.save(folder + "/wood.png");
+    return url;
+}
+
+QString writeTetrahedron(const QString& name) {
+    TESTS::FILES_KMZ::Document document;
+    document.asset = "<unit meter='0.2'/>";
+    return TESTS::FILES_KMZ::writeKmz(name, document.xml());
+}
+
+struct AddingObjects : testing::Test, TESTS::Drags {
+    void TearDown() override { EXPECT_EQ(leftBehind(), ""); }
+
+    std::vector<ObjectPtr> objects() const {
+        const auto found = MODEL::ModelParser(floorplan()).parse().getFoundObjects();
+        return {found.begin(), found.end()};
+    }
+
+    /// The one object that the drop adds.
+    ObjectPtr add(const QUrl& url, const Vector3& point) {
+        const std::vector<ObjectPtr> before = objects();
+        EXPECT_TRUE(drop(url, point));
+        EXPECT_EQ(objects().size(), before.size() + 1);
+        for (const ObjectPtr& object : objects())
+            if (std::count(before.begin(), before.end(), object) == 0) return object;
+        throw std::runtime_error("Nothing has been added.");
+    }
+
+    static Vector3 centreOf(const ObjectPtr& object) { return object->getWorldMatrix() * Vector3(); }
+    static Vector3 turned(const ObjectPtr& object, const Vector3& axis) {
+        return object->getWorldMatrix() * axis - centreOf(object);
+    }
+    static void expectUprightFacing(const ObjectPtr& object, const Vector3& direction) {
+        EXPECT_LT((turned(object, {0, 1, 0}) - Vector3(0, 1, 0)).length(), 0.001);
+        EXPECT_LT((turned(object, {0, 0, 1}) - direction).length(), 0.001);
+    }
+
+    float floorLevel() const { return floor()->getWorldMin().y(); }
+};
+
+TEST_F(AddingObjects, EveryKindComesToRestOnItsSurfaceInOneUndoStep) {
+    const ObjectPtr table = add(modelUrl(TABLE), ON_FLOOR);
+    EXPECT_EQ(table->getParent(), floor().get());
+    EXPECT_NEAR(table->getWorldMin().y(), floorLevel(), 0.01);
+    EXPECT_NEAR(centreOf(table).z(), ON_FLOOR.z(), 3);
+    EXPECT_EQ(table->getCatalogId(), "1003");
+    EXPECT_TRUE(isDirty());
+
+    const float top = table->getWorldMax().y();
+    const ObjectPtr lamp = add(modelUrl(TABLE_LAMP), {20, top, ON_FLOOR.z()});
+    EXPECT_EQ(lamp->getParent(), table.get());
+    EXPECT_NEAR(lamp->getWorldMin().y(), top, 0.01);
+
+    const ObjectPtr picture = add(modelUrl(PICTURE), {-100, 140, -150});
+    EXPECT_NEAR(picture->getWorldMin().z(), -150, 0.01);
+    expectUprightFacing(picture, {0, 0, 1});
+
+    const ObjectPtr pendant = add(modelUrl(PENDANT), ON_CEILING);
+    EXPECT_NEAR(pendant->getWorldMax().y(), ON_CEILING.y(), 0.2);
+    EXPECT_NEAR(turned(pendant, {0, 1, 0}).y(), 1, 0.001);
+    ogre.save("dropped-objects");
+
+    for (const size_t left : {3, 2, 1, 0}) {
+        EXPECT_EQ(undoManager.undoText(), "Lade Objekt.");
+        undo();
+        EXPECT_EQ(objects().size(), left);
+    }
+    while (undoManager.canRedo())
+        redo();
+    EXPECT_EQ(objects().size(), 4U);
+}
+
+TEST_F(AddingObjects, AtEveryWallThingsFaceTheRoom) {
+    for (const Vector3& wall :
+         {Vector3(0, 0, -150), Vector3(200, 0, 0), Vector3(0, 0, 150), Vector3(-200, 0, 0)}) {
+        SCOPED_TRACE(testing::Message() << wall.x() << ", " << wall.z());
+        const Vector3 inwards = wall.normalized() * -1;
+        lookFrom(wall + inwards * 280 + Vector3(0, 140, 0), wall + Vector3(0, 100, 0));
+
+        const ObjectPtr sofa = add(modelUrl(SOFA), wall + inwards * 20);
+        expectUprightFacing(sofa, inwards);
+        EXPECT_NEAR((centreOf(sofa) - wall) * inwards, sofa->getGeometry()->getMax().z(), 0.5);
+        expectUprightFacing(add(modelUrl(PICTURE), wall + Vector3(0, 160, 0)), inwards);
+        undo();
+        undo();
+        expectUprightFacing(add(modelUrl(DOOR), wall + Vector3(0, 60, 0)), inwards);
+        undo();
+    }
+}
+
+TEST_F(AddingObjects, DoorsAndWindowsBringTheirOpening) {
+    const SmartPtr<MODEL::Plane> face = innerFaceAt({0, -150});
+    const ObjectPtr entrance = add(modelUrl(DOOR), {-90, 60, -150});
+    EXPECT_TRUE(entrance->isExactlyClass(MODEL::Door::getRTTIst()));
+    EXPECT_EQ(entrance->getParent(), face->getParent());
+    EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);
+    EXPECT_NEAR(centreOf(entrance).x(), -90, 2);
+    EXPECT_EQ(face->getEndStrips().size(), 2U);
+
+    const ObjectPtr pane = add(modelUrl(WINDOW), {90, 150, -150});
+    ASSERT_TRUE(pane->isExactlyClass(MODEL::Window::getRTTIst()));
+    EXPECT_EQ(static_cast<MODEL::Window&>(*pane).getBreakthroughs().size(), 1U);
+    EXPECT_NEAR(centreOf(pane).y(), 150, 2);
+    EXPECT_LT(centreOf(pane).z(), -150);
+    ogre.save("dropped-openings");
+
+    undo();
+    EXPECT_EQ(undoManager.undoText(), "Lade Objekt.");
+    undo();
+    EXPECT_THAT(objects(), IsEmpty());
+    EXPECT_EQ(face->getEndStrips().size(), 1U);
+    redo();
+    EXPECT_EQ(face->getEndStrips().size(), 2U);
+}
+
+TEST_F(AddingObjects, AnOpeningThatDoesNotFitIsRefusedAndEarlierOnesStay) {
+    ASSERT_TRUE(hover(modelUrl(WINDOW), ON_WALL));
+    markPlace(ON_WALL);
+    dragTo(pixelOf(ON_WALL + Vector3(30, 0, 0)));
+    dropAt(pixelOf(ON_WALL + Vector3(30, 0, 0)));
+    EXPECT_EQ(objects().size(), 1U);
+    EXPECT_TRUE(isDirty());
+    EXPECT_NE(statusMessage(), "Erzeuge Wanddurchbruch.");
+    undo();
+    EXPECT_FALSE(undoManager.canUndo());
+}
+
+TEST_F(AddingObjects, AModelGoesOnlyWhereTheCatalogAllowsIt) {
+    const ObjectPtr table = putOnFloor(catalogObject(TABLE), {100, -85});
+    putAtWall(door(), {-120, -150}, 0);
+    const Vector3 onTable(100, table->getWorldMax().y(), -85), onDoor(-120, 100, -150);
+    const std::pair<int, Vector3> cases[] = {{SOFA, ON_WALL},  {SOFA, ON_CEILING}, {PENDANT, ON_FLOOR},
+                                             {DOOR, ON_FLOOR}, {DOOR, onTable},    {CHAIR, onDoor}};
+    for (const auto& [id, point] : cases)
+        EXPECT_FALSE(drop(modelUrl(id), point)) << id;
+    EXPECT_EQ(objects().size(), 2U);
+
+    ASSERT_TRUE(hover(modelUrl(TABLE_LAMP), onTable));
+    EXPECT_TRUE(glows(*table));
+    dragTo(pixelOf(ON_FLOOR));
+    EXPECT_FALSE(glows(*table));
+    dragTo(pixelOf(onTable));
+    dragLeave();
+    EXPECT_FALSE(glows(*table));
+}
+
+TEST_F(AddingObjects, EachPressOfAltMarksOneMorePlace) {
+    pressKey(Qt::Key_Alt); // from the start: none
+    ASSERT_TRUE(hover(modelUrl(CHAIR), {-140, 0, -100}));
+    dragTo(pixelOf({-130, 0, -100}));
+    releaseKey(Qt::Key_Alt);
+    markPlace({-80, 0, -100});
+    markPlace(ON_WALL); // no place for a chair
+    markPlace({0, 0, -100});
+    dragTo(pixelOf({80, 0, -100}));
+    ogre.save("preview-boxes");
+    ASSERT_TRUE(dropAt(pixelOf({80, 0, -100})));
+
+    ASSERT_EQ(objects().size(), 3U);
+    for (const float x : {80, 0, -80}) {
+        EXPECT_NEAR(centreOf(floor()->getObjects().back()).x(), x, 2);
+        undo();
+    }
+    EXPECT_FALSE(undoManager.canUndo());
+}
+
+TEST_F(AddingObjects, ADragThatIsBrokenOffLeavesNoTrace) {
+    const std::function<void()> endings[] = {[&] { dragLeave(); }, [&] { escape(); }, [&] { loseFocus(); },
+                                             [&] {
+                                                 dragTo(pixelOf(ON_WALL));
+                                                 dropAt(pixelOf(ON_WALL));
+                                             }};
+    const QImage before = ogre.picture();
+    for (const auto& end : endings) {
+        ASSERT_TRUE(hover(modelUrl(SOFA), ON_FLOOR));
+        markPlace(ON_FLOOR);
+        dragTo(pixelOf({0, 0, -140}));
+        EXPECT_NE(ogre.picture(), before);
+        EXPECT_FALSE(floorplan()) << "nobody may save the preview";
+        end();
+        EXPECT_EQ(leftBehind(), "");
+        EXPECT_THAT(objects(), IsEmpty());
+        EXPECT_FALSE(driver.isRunning() || undoManager.canUndo() || isDirty());
+        EXPECT_EQ(ogre.picture(), before);
+    }
+}
+
+TEST_F(AddingObjects, TheAbortButtonKeepsWhatIsThereAlready) {
+    const SmartPtr<MODEL::Plane> ground = floor();
+    ASSERT_TRUE(hover(modelUrl(CHAIR), ON_FLOOR));
+    markPlace(ON_FLOOR);
+    dragTo(pixelOf({80, 0, -100}));
+    const QObject user;
+    QObject::connect(StateHandler::getInstance(), &StateHandler::statusMessage, &user, [&] {
+        if (!ground->getObjects().empty()) StateHandler::getInstance()->setAbort();
+    });
+    dropAt(pixelOf({80, 0, -100}));
+    ASSERT_EQ(objects().size(), 1U);
+    EXPECT_NEAR(centreOf(objects().front()).x(), 0, 2);
+    EXPECT_TRUE(isDirty());
+}
+
+TEST_F(AddingObjects, WithoutTheServerOnlyWhatIsInTheCacheCanBeDropped) {
+    catalogObject(TABLE);
+    QFile::remove(ROZOZODOZERI::ModelHandler().getModelMetaData(modelUrl(SOFA))->getLocalPath());
+    server.stop();
+    EXPECT_FALSE(hover(modelUrl(1029), ON_FLOOR));
+    drop(modelUrl(SOFA), ON_FLOOR);
+    EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Downloadfehler"));
+    EXPECT_FALSE(undoManager.canUndo() || isDirty());
+    add(modelUrl(TABLE), ON_FLOOR);
+}
+
+TEST_F(AddingObjects, OnlyAModelIsTakenAndNoStrangerIsAsked) {
+    TESTS::ScriptedServer stranger;
+    const QUrl foreign[] = {stranger.url(modelUrl(SOFA).path()),
+                            stranger.url("/?x=file:///a.3ds"),
+                            materialUrl(2001),
+                            modelUrl(99999),
+                            QUrl::fromLocalFile("/etc/hostname"),
+                            QUrl("some words")};
+    for (const QUrl& url : foreign) {
+        EXPECT_FALSE(hover(url, ON_FLOOR)) << url.toString().toStdString();
+        EXPECT_FALSE(driver.isRunning());
+    }
+    wait(20);
+    EXPECT_THAT(stranger.requests, IsEmpty());
+
+    // A bare picture brings its own address first.
+    data.setUrls({stranger.url("/sofa.png")});
+    data.setHtml("<img data-metadata=\"" + modelUrl(SOFA).toString() + "\">");
+    QDragEnterEvent enter({}, Qt::MoveAction | Qt::CopyAction, &data, Qt::LeftButton, Qt::ShiftModifier);
+    send(enter);
+    EXPECT_TRUE(enter.isAccepted());
+    EXPECT_EQ(enter.dropAction(), Qt::CopyAction);
+    dragLeave();
+}
+
+TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
+    const ObjectPtr low = add(writeCrate("from/a", 30, Qt::red), {-100, 0, -100});
+    const ObjectPtr high = add(writeCrate("from/b", 80, Qt::blue), {-100, low->getWorldMax().y(), -100});
+    EXPECT_NEAR(low->getWorldMin().y(), floorLevel(), 0.01);
+    EXPECT_NEAR(high->getWorldMin().y(), floorLevel() + 30, 0.01);
+    EXPECT_EQ(low->getCatalogName(), "Kiste v1.2");
+    EXPECT_EQ(add(writeCrate("from/a", 30, Qt::red), ON_FLOOR)->getFilename(), low->getFilename());
+    EXPECT_NEAR(add(QUrl::fromLocalFile(writeTetrahedron("from/t.kmz")), ON_WALL)->getWorldMin().z(), -150,
+                0.01);
+
+    ASSERT_TRUE(QDir("from").removeRecursively());
+    project().writeModel("Kisten.vpk", 0, false);
+    workSpace.clear(true, 0);
+    ASSERT_TRUE(project().loadModel(QString("Kisten.vpk"), false, 0, false).first);
+    ASSERT_EQ(objects().size(), 4U);
+
+    const auto colourOf = [](const ObjectPtr& crate) {
+        SmartPtr<BASE::Geometry> geometry = crate->getGeometry();
+        if (!geometry->getMaterial(0)) geometry = geometry->getChildGeometry(0);
+        const std::string name = geometry->getMaterial(0)->getDiffuseTexture()->getFileName();
+        return QImage(TextureFiles::find({}, name), "PNG").pixelColor(0, 0);
+    };
+    const ObjectPtr lower = floor()->getObjects().front();
+    EXPECT_EQ(colourOf(lower), Qt::red);
+    EXPECT_EQ(colourOf(lower->getObjects().at(0)), Qt::blue);
+}
+
+TEST_F(AddingObjects, AFileThatIsNoModelIsNotKept) {
+    const QDir models(ConfigManager::getPath(E_PT_USER_MODELS));
+    drop(write("broken.3ds", "no model"), ON_FLOOR);
+    drop(QUrl::fromLocalFile("/nowhere/missing.kmz"), ON_FLOOR);
+    EXPECT_FALSE(undoManager.canUndo() || isDirty() || models.exists("broken.3ds"));
+}
+
+TEST_F(AddingObjects, AWarehouseModelIsDownloaded) {
+    TESTS::ScriptedServer warehouse;
+    ConfigManager::getInstance()->setSetting("Server_Config", "warehouse_url",
+                                             warehouse.url("/model").toString());
+    EXPECT_FALSE(hover(warehouse.url("/model?mid=../../x"), ON_FLOOR));
+    drop(warehouse.url("/model?mid=lost"), ON_FLOOR);
+    EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Downloadfehler"));
+
+    QFile archive(writeTetrahedron("served.kmz"));
+    ASSERT_TRUE(archive.open(QIODevice::ReadOnly));
+    warehouse.on("/model", TESTS::ScriptedServer::ok("application/octet-stream", archive.readAll()));
+    EXPECT_EQ(add(warehouse.url("/model?mid=abc"), ON_FLOOR)->getCatalogName(), "abc");
+    ConfigManager::getInstance()->removeSetting("Server_Config", "warehouse_url");
+}
+
+} // namespace
+} // namespace Brenlix

@@ -1,0 +1,110 @@
+#include "base/Light.h"
+#include "tests/manipulation/Gestures.h"
+#include "workbench/commands/CreateLightCmd.h"
+#include "workbench/scene/WidgetManager.h"
+
+#include <gmock/gmock.h>
+
+namespace Brenlix {
+namespace {
+
+using BASE::Vector3;
+
+constexpr float A_FEW_PIXELS = 6; // centimetres
+
+struct MovingLights : testing::Test, TESTS::Gestures {
+    MovingLights() {
+        buildRoom();
+        useTool(WorkSpace::E_IU_MOVE_LIGHT);
+        undoManager.pushUndoCommand(new COMMANDS::CreateLightCmd(POINT, E_IT_BULB_200W), 0);
+        light = floorplan()->getLights().back();
+        start = light->getPosition();
+        lookFrom(start + Vector3(0, -110, 140), start);
+        workSpace.clearUndoStack(0);
+        project().setDirty(false);
+    }
+    void TearDown() override { EXPECT_EQ(leftBehind(), ""); }
+
+    /// Of light and marker.
+    float distanceTo(const Vector3& point) const {
+        const auto marker = WORKBENCH::WidgetManager::getInstance()->getLightWidgetFromLight(light);
+        return std::max((light->getPosition() - point).length(),
+                        (marker->getTranslation().toVector3() - point).length());
+    }
+
+    SmartPtr<BASE::Light> light;
+    Vector3 start;
+};
+
+TEST_F(MovingLights, ALightMovesLevelAndWithCtrlUpright) {
+    const Vector3 aside = start + Vector3(60, 0, -40), lower = aside + Vector3(0, -50, 0);
+    press(pixelOf(start));
+    glideTo(pixelOf(aside));
+    EXPECT_LT(distanceTo(aside), A_FEW_PIXELS);
+    EXPECT_NEAR(light->getPosition().y(), start.y(), 0.01);
+    EXPECT_TRUE(workSpace.isLightSelected(light->getObjectId()));
+
+    pressKey(Qt::Key_Control);
+    moveTo(pixelOf(lower));
+    release();
+    const Vector3 end = light->getPosition();
+    EXPECT_LT(distanceTo(lower), A_FEW_PIXELS);
+    EXPECT_EQ(undoManager.undoText(), "Bewege Licht.");
+    EXPECT_TRUE(project().isDirty(false));
+    undo();
+    EXPECT_EQ(distanceTo(start), 0);
+    redo();
+    EXPECT_EQ(distanceTo(end), 0);
+}
+
+TEST_F(MovingLights, FromAboveItKeepsItsHeight) {
+    lookFromAbove();
+    const Vector3 aside = start + Vector3(120, 0, 70);
+    drag(pixelOf(start), pixelOf(aside));
+    EXPECT_LT(distanceTo(aside), A_FEW_PIXELS);
+    EXPECT_EQ(light->getPosition().y(), start.y());
+}
+
+TEST_F(MovingLights, BeyondTheHorizonItStaysWhereItWas) {
+    lookFrom(start + Vector3(0, -30, 140), start);
+    press(pixelOf(start));
+    glideTo(pixelOf(start + Vector3(40, 0, 0)));
+    const Vector3 last = light->getPosition();
+    for (const QPoint& pixel : {QPoint(-20, 100), QPoint(WIDTH / 2, HEIGHT - 5)}) {
+        moveTo(pixel);
+        wait(15);
+    }
+    release();
+    undo();
+    redo();
+    EXPECT_NE(last, start);
+    EXPECT_EQ(distanceTo(last), 0);
+}
+
+TEST_F(MovingLights, EscapeTakesTheMoveBackAndALostFocusKeepsIt) {
+    const Vector3 aside = start + Vector3(60, 0, 0);
+    press(pixelOf(start));
+    glideTo(pixelOf(aside));
+    escape();
+    release();
+    click(pixelOf(start));
+    EXPECT_EQ(distanceTo(start), 0);
+    EXPECT_FALSE(undoManager.canUndo() || project().isDirty(false));
+
+    press(pixelOf(start));
+    glideTo(pixelOf(aside));
+    loseFocus();
+    EXPECT_LT(distanceTo(aside), A_FEW_PIXELS);
+    EXPECT_TRUE(undoManager.canUndo());
+}
+
+TEST_F(MovingLights, ALevelCameraRefuses) {
+    lookFrom(start + Vector3(0, 0, 140), start);
+    drag(pixelOf(start), pixelOf(start + Vector3(60, 0, 0)));
+    EXPECT_THAT(statusMessage().toStdString(), testing::HasSubstr("aus dieser Kameraposition"));
+    EXPECT_EQ(distanceTo(start), 0);
+    EXPECT_FALSE(undoManager.canUndo());
+}
+
+} // namespace
+} // namespace Brenlix
