@@ -1,5 +1,12 @@
+#include "gui/BrowserWidget.h"
+#include "gui/DockContainerWidget.h"
+#include "gui/GuiElementFactory.h"
+#include "gui/WindowManager.h"
+#include "gui/frame/MainFrame.h"
+#include "rozozodozeri/WebWidget.h"
 #include "tests/manipulation/Gestures.h"
 
+#include <QSignalSpy>
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
@@ -40,6 +47,42 @@ TEST_F(Picking, AClickSelectsOneObjectOrWhatLiesBehindIt) {
     doubleClick(pixelOfPlan({40, 40}));
     EXPECT_EQ(selection(), std::vector{table});
     EXPECT_EQ(leftBehind(), "");
+}
+
+TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
+    GUI::WindowManager& windows = *GUI::WindowManager::getInstance(); // its own 3D view stays empty
+    windows.init();
+    auto* const dock = GUI::GuiElementFactory::generateDockContainerWidget(windows.getMainWidget(), true,
+                                                                           Qt::RightDockWidgetArea, {});
+    windows.addWidget("render_settings_dock_widget", dock, GUI::WindowManager::E_DS_RENDERVIEW,
+                      GUI::WindowManager::E_DA_RIGHT_DOCK, false, false);
+    auto* const browser = new GUI::BrowserWidget(true, nullptr, QUrl("intern_wait"));
+    dock->addWidget("material_product_info_widget", browser, true, false, {});
+    for (const char* page : {"floorplan-settings-widget", "object-properties-widget", "sun-option-dialog",
+                             "object_product_info_widget", "none"})
+        dock->addWidget(page, new QWidget, true, false, {});
+    const auto pageAt = [&](const BASE::Vector2& point) {
+        dock->showWidget("none");
+        doubleClick(pixelOfPlan(point));
+        return dock->getActiveWidgetId().toStdString();
+    };
+
+    click(pixelOfPlan({0, 0}));
+    EXPECT_EQ(dock->getActiveWidgetId(), "object_product_info_widget");
+    EXPECT_EQ(pageAt({0, 0}), "object-properties-widget");
+    EXPECT_EQ(pageAt({150, 100}), "none");
+    EXPECT_EQ(pageAt({250, 0}), "sun-option-dialog");
+
+    workSpace.setWorkingMode(WorkSpace::E_WM_WALLS_AND_FLOORS);
+    QSignalSpy loaded(browser->getWebWidget(), &QWebView::loadFinished);
+    EXPECT_EQ(pageAt({150, 100}), "material_product_info_widget");
+    ASSERT_TRUE(loaded.wait());
+    EXPECT_EQ(browser->getWebWidget()->url().fileName().toStdString(),
+              floor()->getGeometry()->getMaterial(0)->getCatalogId());
+
+    workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
+    useTool(WorkSpace::E_IU_SELECT_WALL_POINT); // its manipulator runs all the time
+    EXPECT_EQ(pageAt({200, 150}), "floorplan-settings-widget");
 }
 
 } // namespace
