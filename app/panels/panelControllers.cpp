@@ -1,7 +1,9 @@
 #include "app/panels/panelControllers.h"
 
+#include "app/panels/EnvironmentController.h"
 #include "app/panels/FloorplanController.h"
 #include "app/panels/GroundPlotController.h"
+#include "app/panels/LightController.h"
 #include "app/panels/ObjectController.h"
 
 namespace Brenlix {
@@ -14,6 +16,8 @@ void createPanelControllers(QObject* owner) {
     new ObjectController(owner);
 
     // Sun and lamps
+    new EnvironmentController(owner);
+    new LightController(owner);
 }
 
 } // namespace Brenlix

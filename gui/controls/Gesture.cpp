@@ -21,11 +21,11 @@ void Gesture::start(QWidget* control) {
     m_control = control;
     if (control) control->installEventFilter(this);
     if (auto* const slider = qobject_cast<QAbstractSlider*>(control))
-        connect(slider, &QAbstractSlider::sliderReleased, this, &Gesture::finish);
+        m_ending = connect(slider, &QAbstractSlider::sliderReleased, this, &Gesture::finish);
     else if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(control))
-        connect(spinBox, &QAbstractSpinBox::editingFinished, this, &Gesture::finish);
+        m_ending = connect(spinBox, &QAbstractSpinBox::editingFinished, this, &Gesture::finish);
     else if (auto* const edit = qobject_cast<QLineEdit*>(control))
-        connect(edit, &QLineEdit::editingFinished, this, &Gesture::finish);
+        m_ending = connect(edit, &QLineEdit::editingFinished, this, &Gesture::finish);
     Q_EMIT started();
 }
 
@@ -33,11 +33,9 @@ void Gesture::finish() {
     if (!isOpen()) return;
     s_open = nullptr;
     m_pause.stop();
-    if (m_control) {
-        m_control->removeEventFilter(this);
-        m_control->disconnect(this);
-        m_control = nullptr;
-    }
+    disconnect(m_ending);
+    if (m_control) m_control->removeEventFilter(this);
+    m_control = nullptr;
     Q_EMIT finished();
 }
 

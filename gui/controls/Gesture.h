@@ -54,7 +54,8 @@ private:
 
     static QPointer<Gesture> s_open;
 
-    QPointer<QWidget> m_control; ///< of the open gesture
+    QPointer<QWidget> m_control;      ///< of the open gesture
+    QMetaObject::Connection m_ending; ///< to the signal by which that control ends it
     QTimer m_pause;
 };
 

@@ -7,9 +7,21 @@
 
 #include <QLabel>
 #include <QSlider>
-#include <algorithm>
+#include <cmath>
 
 namespace Brenlix::GUI {
+
+namespace {
+
+template<typename Control, typename Number>
+void showIn(Control* control, Number value) {
+    // Writing the same number again would replace the text under the fingers of a user who is typing.
+    if (control->value() == value) return;
+    const QSignalBlocker quiet(control);
+    control->setValue(value);
+}
+
+} // namespace
 
 SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
     : QWidget(parent), m_precision(setup.precision), m_icon(makeNamed<QLabel>(this, setup.iconName, 30, 25)),
@@ -29,6 +41,7 @@ SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
     else
         addField<NumberField, double>(gesture, setup, "dsp_property_hidden");
     makeRow({m_icon, m_slider, 5, m_field, STRETCH}, this);
+    setValue(0);
 }
 
 template<typename Field, typename Number>
@@ -46,6 +59,7 @@ void SliderRow::addField(Gesture& gesture, const Setup& setup, const char* name)
     field->setRange(setup.minimum, setup.maximum);
     field->setSuffix(setup.suffix);
     connect(field, qOverload<Number>(&Field::valueChanged), &gesture, [this, &gesture](Number value) {
+        if (value == m_value) return; // the return key repeats it
         gesture.change(m_field, [&] {
             setValue(value);
             Q_EMIT changed(value, false);
@@ -53,32 +67,16 @@ void SliderRow::addField(Gesture& gesture, const Setup& setup, const char* name)
     });
 }
 
-double SliderRow::value() const {
-    if (m_precision == Precision::WHOLE) return static_cast<QSpinBox*>(m_field)->value();
-    return static_cast<NumberField*>(m_field)->value();
-}
-
 void SliderRow::setValue(double value) {
-    constexpr double HALF_A_TENTH = 0.05;
-    value = std::clamp<double>(value, m_slider->minimum(), m_slider->maximum());
-    // Writing the same number again would replace the text under the fingers of a user who is typing.
-    if (std::abs(value - this->value()) >= HALF_A_TENTH) showInField(value);
-    showOnSlider();
-}
-
-void SliderRow::showInField(double value) {
-    const QSignalBlocker quiet(m_field);
+    const double stepsPerUnit = m_precision == Precision::WHOLE ? 1 : 10;
+    m_value = std::round(qBound<double>(m_slider->minimum(), value, m_slider->maximum()) * stepsPerUnit) /
+              stepsPerUnit;
     if (m_precision == Precision::WHOLE)
-        static_cast<QSpinBox*>(m_field)->setValue(int(value));
+        showIn(static_cast<QSpinBox*>(m_field), int(m_value));
     else
-        static_cast<NumberField*>(m_field)->setValue(value);
-}
-
-void SliderRow::showOnSlider() {
-    const double shown = value();
-    const bool rounds = m_precision == Precision::TENTHS_ROUNDED && shown != int(shown);
-    const QSignalBlocker quiet(m_slider);
-    m_slider->setValue(int(rounds ? shown + 0.5 : shown));
+        showIn(static_cast<NumberField*>(m_field), m_value);
+    const bool rounds = m_precision == Precision::TENTHS_ROUNDED && m_value != int(m_value);
+    showIn(m_slider, int(rounds ? m_value + 0.5 : m_value));
 }
 
 } // namespace Brenlix::GUI

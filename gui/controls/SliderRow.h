@@ -31,7 +31,7 @@ public:
     QSlider* slider() const { return m_slider; }
     QAbstractSpinBox* field() const { return m_field; }
 
-    double value() const;
+    double value() const { return m_value; }
     void setValue(double value); ///< cut to the range; emits nothing
 
 Q_SIGNALS:
@@ -41,13 +41,12 @@ Q_SIGNALS:
 private:
     template<typename Field, typename Number>
     void addField(Gesture& gesture, const Setup& setup, const char* name);
-    void showInField(double value);
-    void showOnSlider();
 
     const Precision m_precision;
     QLabel* const m_icon;
     QSlider* const m_slider;
     QAbstractSpinBox* m_field = nullptr;
+    double m_value = 0;
 };
 
 } // namespace Brenlix::GUI

@@ -57,6 +57,12 @@ void SunOptionCmd::addPreOption(E_EnvironmentOption option, const QVariant& valu
     if (option == E_EO_SUN_TEMPERATURE || option == E_EO_SUN_POWER) m_ownLight[option] = value;
 }
 
+void SunOptionCmd::apply(E_EnvironmentOption option, const QVariant& value) {
+    if (const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr)
+        setOption(*environment, option, value);
+    addPostOption(option, value);
+}
+
 void SunOptionCmd::redo() {
     if (!isValid() || std::exchange(m_skipNextRedo, false)) return;
     setOptions(m_options.post());

@@ -21,6 +21,9 @@ public:
         m_options.setPost(option, value);
     }
 
+    /// Sets a value in the environment and adds it as the one after the gesture.
+    void apply(E_EnvironmentOption option, const QVariant& value);
+
     /// Ends the gesture: whether it has changed anything. Only what has changed is kept.
     bool isValid() { return m_options.validate(); }
 

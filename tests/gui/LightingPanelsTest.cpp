@@ -1,0 +1,292 @@
+#include "globals/ConfigManager.h"
+#include "globals/RuntimeStateManager.h"
+#include "gui/controls/SectionHeader.h"
+#include "gui/panels/EnvironmentSettingsWidget.h"
+#include "gui/panels/LightOptionWidget.h"
+#include "gui/panels/LightsManagementElement.h"
+#include "tests/gui/sliders.h"
+
+#include <QComboBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+using namespace GUI;
+
+namespace {
+
+/// A panel on the screen, and what it has sent: "(" and ")" frame a change, "2=45" is an option.
+template<typename Panel>
+class RecordedPanel : public testing::Test {
+protected:
+    RecordedPanel() {
+        QObject::connect(&panel, &Panel::changeStarted, [this] { log << "("; });
+        QObject::connect(&panel, &Panel::changeFinished, [this] { log << ")"; });
+        panel.resize(266, 760);
+        panel.show();
+        QApplication::setActiveWindow(&panel);
+    }
+
+    void record(const QString& option, const QVariant& value) {
+        const bool isFraction = value.userType() == QMetaType::Double;
+        log << option + '=' + (isFraction ? QString::number(value.toDouble(), 'g', 5) : value.toString());
+    }
+    std::string sent() { return std::exchange(log, {}).join(' ').toStdString(); }
+
+    template<typename Widget = QWidget>
+    Widget* part(const char* name, int index = 0) const {
+        QList<Widget*> found = panel.template findChildren<Widget*>(name);
+        std::stable_sort(found.begin(), found.end(), [this](const QWidget* a, const QWidget* b) {
+            return a->mapTo(&panel, {}).y() < b->mapTo(&panel, {}).y();
+        });
+        return found.at(index);
+    }
+    QSlider* slider(const char* name, int index = 0) const { return part<QSlider>(name, index); }
+    void click(const char* name, int index = 0) const {
+        QTest::mouseClick(part(name, index), Qt::LeftButton);
+    }
+
+    QStringList log;
+    Panel panel;
+};
+
+class SunPanel : public RecordedPanel<EnvironmentSettingsWidget> {
+protected:
+    SunPanel() {
+        QObject::connect(
+            &panel, &EnvironmentSettingsWidget::widgetSetOption,
+            [this](int option, const QVariant& value) { record(QString::number(option), value); });
+    }
+
+    std::string nearestDaytime() const { return part<QLabel>("lbl_property")->text().toStdString(); }
+
+    QSlider *const compass = slider("sld_compass"), *const height = slider("sld_degree_nttn");
+    QComboBox* const daytime = part<QComboBox>("cbb_property");
+};
+
+class LightPanel : public RecordedPanel<LightOptionWidget> {
+protected:
+    LightPanel() {
+        QObject::connect(&panel, &LightOptionWidget::widgetSetOption,
+                         [this](int option, const QString& id, const QVariant& value) {
+                             record(id + QString::number(option), value);
+                         });
+        panel.addLight("a", "Lampe", POINT);
+        panel.addLight("b", "Strahler", SPOT);
+        panel.setOption(E_LO_SELECTED, "b", true);
+    }
+
+    LightsManagementElement* entry(int index) const {
+        return panel.findChildren<LightsManagementElement*>().at(index);
+    }
+
+    QSlider *const compass = slider("sld_compass"), *const power = slider("sld_power");
+    QSlider *const inner = slider("wid_light_settings-sld_inner_angle"),
+                   *const outer = slider("wid_light_settings-sld_outer_angle");
+    QComboBox* const lamp = part<QComboBox>("cbb_property");
+    QLineEdit* const hex = part<QLineEdit>("edt_property_hidden");
+};
+
+} // namespace
+
+TEST_F(SunPanel, ShowsAndDerivesWithoutSending) {
+    EXPECT_EQ(panel.getDiffuseTemperature(), 6504);
+    EXPECT_EQ(nearestDaytime(), "~ Sonnenaufgang") << "the first of two that are equally near";
+
+    panel.setLatitude(-10.7);
+    EXPECT_EQ(height->value(), -10);
+    EXPECT_EQ(panel.getPower(), 0.23);
+    EXPECT_EQ(panel.getDiffuseTemperature(), 7000);
+    for (const auto& [longitude, name] :
+         {std::pair(67.5, "~ Nacht"), {-90, "~ Mittag"}, {-180, "~ Nachmittag"}}) {
+        panel.setLongitude(longitude);
+        EXPECT_EQ(nearestDaytime(), name);
+    }
+    for (int percent = 0; percent <= 100; ++percent) {
+        panel.setPower(float(percent / 100.0));
+        panel.setAmbientLightAttenuation(percent / 100.0);
+        EXPECT_EQ(panel.getPower(), percent / 100.0);
+        EXPECT_EQ(panel.getAmbientLightAttenuation(), percent / 100.0);
+    }
+    panel.setPower(0.999);
+    EXPECT_EQ(panel.getPower(), 0.99);
+    panel.toggleSunLight(false);
+    EXPECT_EQ(sent(), "");
+}
+
+TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
+    const auto codes = [] { return ConfigManager::getInstance()->getRuntimeStateManager()->getPECStack(); };
+    const auto before = codes();
+    dragHandle(height, {-500, 1000});
+    QTest::qWait(Gesture::PAUSE_MS + 100);
+    EXPECT_EQ(codes().back(), E_PEC_ENVIRONMENT_OPTION_2);
+    releaseHandle(height);
+    EXPECT_EQ(sent(), "( 2=-20 5=0 4=7000 2=87 5=1 4=6504 )");
+    EXPECT_EQ(textBeside(height), "90.0°");
+    EXPECT_EQ(codes(), before);
+}
+
+TEST_F(SunPanel, KeysEndByAPauseOrByTheNextControl) {
+    QTest::keyClick(compass, Qt::Key_Left);
+    QTest::keyClick(compass, Qt::Key_Left);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return log.last() == ")"; }));
+    EXPECT_EQ(sent(), "( 3=-1 5=1 4=6504 3=-2 5=1 4=6504 )");
+
+    typeBeside(height, "90");
+    click("btn_switch_toggle");
+    typeBeside(compass, "7,5\r");
+    EXPECT_EQ(sent(), "( 2=9 2=90 ) ( 1=false ) ( 3=7 3=7.5 )");
+}
+
+TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
+    QTest::keyClick(daytime, Qt::Key_End);
+    EXPECT_EQ(sent(), "( 3=155 2=7 4=6812.6 5=0.675 )");
+    EXPECT_EQ(panel.getPower(), 0.67);
+    EXPECT_EQ(nearestDaytime(), "~ Sonnenuntergang");
+
+    click("btn_reset_property");
+    EXPECT_EQ(sent(), "( 6=0.33333 )");
+    EXPECT_EQ(panel.getAmbientLightAttenuation(), 0.33);
+    panel.setLatitude(7);
+    EXPECT_EQ(daytime->currentIndex(), E_DP_SUNSET);
+    panel.setLatitude(60);
+    EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
+
+    QTest::keyClick(daytime, Qt::Key_Down);
+    sent();
+    typeBeside(slider("sld_temperatur"), "5000\r");
+    EXPECT_EQ(sent(), "( 4=5000 )");
+    EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
+}
+
+TEST_F(SunPanel, TheSurroundingsAreSetOutsideAnyChange) {
+    for (SectionHeader* const header : panel.findChildren<SectionHeader*>())
+        header->setChecked(true);
+    auto* const themes = part<QComboBox>("cbb_property", 1);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return themes->parentWidget()->parentWidget()->height() >= 78; }));
+    panel.updateThemes({});
+    EXPECT_FALSE(themes->isEnabled());
+    panel.updateThemes({{4, "Wiese"}, {9, "Stadt"}});
+    panel.setCurrentTheme(77);
+
+    QTest::keyClick(compass, Qt::Key_Right);
+    QTest::keyClick(themes, Qt::Key_Down);
+    for (const int row : {2, 1, 2}) // the ground's switch is dead while the surroundings are always shown
+        click("btn_switch_toggle", row);
+    EXPECT_EQ(sent(), "( 3=1 5=1 4=6504 ) 10=9 8=false 11=true");
+}
+
+TEST(NewSunPanel, ShowsTheStoredSwitches) {
+    ConfigManager::getInstance()->setSetting("EnvironmentSettings", "Force_Environment_Visible", true);
+    const EnvironmentSettingsWidget panel;
+    int on = 0, dead = 0;
+    for (const PushButton* const button : panel.findChildren<PushButton*>("btn_switch_toggle")) {
+        on += button->isChecked();
+        dead += !button->isEnabled() && !button->isChecked();
+    }
+    EXPECT_EQ(on, 2) << "the sun's and the forced one";
+    EXPECT_EQ(dead, 1) << "the ground's";
+}
+
+TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
+    panel.addLight("c", {}, POINT);
+    panel.setOption(E_LO_NAME, "c", "Light 3");
+    panel.setOption(E_LO_SELECTED, "c", false);
+    panel.setOption(E_LO_LONGITUDE, "c", -100.0);
+    panel.setOption(E_LO_ILLUMINANT, "c", 4711);
+    panel.setOption(E_LO_POWER_SCALE, "c", 0.7f);
+    panel.removeLight("a");
+    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(entry(1)->findChild<QLabel*>()->text(), "Licht 3");
+
+    QTest::keyClick(compass, Qt::Key_Right);
+    click("btn_light_delete");
+    click("btn_light_delete");
+    EXPECT_EQ(sent(), "( b14=46 ) b9=");
+
+    QTest::mouseClick(entry(0), Qt::LeftButton);
+    EXPECT_EQ(textBeside(power), "70%");
+    EXPECT_EQ(compass->value(), -100);
+    EXPECT_TRUE(power->isEnabled() && !compass->isEnabled()) << "it is no spot";
+    QTest::mouseClick(entry(0), Qt::LeftButton);
+    EXPECT_FALSE(power->isEnabled());
+    EXPECT_EQ(sent(), "c7=true c7=false");
+}
+
+TEST_F(LightPanel, NoChangeStaysOpen) {
+    const std::pair<const char*, std::function<void()>> endings[] = {
+        {"a pause", [] { QTest::qWait(Gesture::PAUSE_MS + 200); }},
+        {"the focus leaves", [&] { lamp->setFocus(); }},
+        {"the panel is hidden", [&] { panel.hide(); }},
+        {"another light is selected", [&] { panel.setOption(E_LO_SELECTED, "a", true); }},
+        {"the light goes", [&] { panel.clear(); }}};
+    for (const auto& [name, end] : endings) {
+        panel.show();
+        QApplication::setActiveWindow(&panel);
+        panel.setOption(E_LO_SELECTED, "b", true);
+        panel.setOption(E_LO_LONGITUDE, "b", 0);
+        compass->setFocus();
+        QTest::keyClick(compass, Qt::Key_Right);
+        end();
+        EXPECT_EQ(sent(), "( b14=1 )") << name;
+    }
+}
+
+TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
+    QTest::mouseClick(compass, Qt::LeftButton, {}, {compass->width() - 3, 13}); // on the groove
+    click("btn_switch_color_filter");
+    QTest::keyClick(slider("sld_gradient_bg"), Qt::Key_End);
+    QTest::keyClick(power, Qt::Key_Left);
+    click("btn_light_omni_toggle");
+    click("btn_switch_toggle");
+    click("btn_light_cam_center");
+    click("btn_light_dummy_toggle");
+    click("btn_light_spot_new");
+    EXPECT_EQ(sent(), "( b14=55 ) ( b18=true ) ( b19=#ff0000 ) ( b11=0.59 b10=0 ) ( a4=false ) ( b5=false ) "
+                      "b8= b6=false 3=3");
+    EXPECT_FALSE(entry(0)->isChecked()) << "its switch does not select it";
+}
+
+TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
+    typeBeside(outer, "120\r");
+    EXPECT_EQ(sent(), "( b13=60 )");
+    typeBeside(inner, "130.5\r");
+    EXPECT_EQ(sent(), "( b12=65.25 b13=65.25 )");
+    QTest::keyClick(outer, Qt::Key_Left);
+    panel.finishEditing();
+    EXPECT_EQ(sent(), "( b13=64.5 b12=64.5 )");
+}
+
+TEST_F(LightPanel, ALampOfTheListShowsItsValuesAsFarAsTheFieldsGo) {
+    QTest::keyClick(lamp, Qt::Key_End);
+    EXPECT_EQ(textBeside(power), "100%");
+    QTest::keyClick(lamp, Qt::Key_Home);
+    QTest::keyClick(lamp, Qt::Key_Down);
+    EXPECT_EQ(textBeside(slider("sld_temperatur")), "4000K");
+    EXPECT_EQ(sent(), "( b10=9 ) ( b10=0 ) ( b10=1 )");
+
+    typeBeside(slider("sld_temperatur"), "5000\r");
+    EXPECT_EQ(sent(), "( b16=5000 b10=0 )");
+    EXPECT_EQ(lamp->currentIndex(), E_IT_USER_DEFINED);
+}
+
+TEST_F(LightPanel, OnlyWholeColoursAreTakenFromTheHexField) {
+    panel.setOption(E_LO_FILTER_ENABLED, "b", true);
+    hex->setFocus();
+    hex->selectAll();
+    QTest::keyClicks(hex, "c80");
+    panel.setOption(E_LO_FILTER_COLOR, "b", QColor("#cc8800")); // the controller's answer, in mid-word
+    QTest::keyClicks(hex, "000");
+    QTest::keyClick(hex, Qt::Key_Backspace);
+    lamp->setFocus();
+    EXPECT_EQ(sent(), "( b19=#cc8800 b19=#c80000 )");
+    EXPECT_EQ(hex->text(), "c80000");
+
+    QSlider* const value = slider("sld_gradient_bg", 1);
+    EXPECT_EQ(value->value(), 78);
+    EXPECT_TRUE(value->styleSheet().contains("stop: 0 #000000, stop: 1 #ff0000"));
+}
+
+} // namespace Brenlix::TESTS
