@@ -15,7 +15,7 @@ namespace Brenlix::GUI {
 
 namespace {
 
-constexpr int BAR_HEIGHT = 30, BUTTON_WIDTH = 29, BUTTON_HEIGHT = 25;
+constexpr int BAR_HEIGHT = 32, BUTTON_WIDTH = 42, BUTTON_HEIGHT = 32;
 
 int placeInBar(bool first) {
     return first ? 0 : -1;

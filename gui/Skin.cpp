@@ -27,8 +27,8 @@ bool Skin::load() {
     if (QFile::exists(STYLE_SHEET)) return true;
 
     // Qt trusts every offset in it, so it lies in an archive, whose checksum tells of damage.
-    resources =
-        DataFileReader(fileName(), passPhrase(PassPhrase::RESOURCES)).getContentOfArchivedFile("skin.rcc");
+    resources = DataFileReader(fileName(), installedPassPhrase(PassPhrase::RESOURCES))
+                    .getContentOfArchivedFile("skin.rcc");
     if (resources.startsWith("qres") &&
         QResource::registerResource(reinterpret_cast<const uchar*>(resources.constData())))
         return true;

@@ -4,9 +4,17 @@
 
 namespace Brenlix::GUI {
 
+namespace {
+
+constexpr int TITLE_HEIGHT = 14, MARGIN = 2;
+
+} // namespace
+
 TitledToolBar::TitledToolBar(const QString& title, QWidget* parent)
     : ToolBar(title, parent), m_label(new QLabel(this)) {
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Preferred);
+    setRoom(2 * MARGIN, MARGIN);
+    setContentsMargins(0, 0, 0, TITLE_HEIGHT - MARGIN);
     setIconSize({32, 32});
     m_label->setAlignment(Qt::AlignCenter);
     setWindowTitle(title);
@@ -21,7 +29,7 @@ void TitledToolBar::setWindowTitle(const QString& title) {
 }
 
 void TitledToolBar::paintEvent(QPaintEvent* event) {
-    constexpr int TITLE_HEIGHT = 14, MARGIN = 2, HANDLE = 10;
+    constexpr int HANDLE = 10;
     ToolBar::paintEvent(event);
 
     const QSize preferred = sizeHint();

@@ -25,6 +25,17 @@ void ToolBar::addAction(QAction* action, QSize buttonSize) {
     widgetForAction(action)->setFixedSize(buttonSize);
 }
 
+void ToolBar::setRoom(int margin, int spacing) {
+    m_margin = margin;
+    layout()->setContentsMargins(margin, margin, margin, margin);
+    layout()->setSpacing(m_spacing = spacing);
+}
+
+void ToolBar::changeEvent(QEvent* event) {
+    QToolBar::changeEvent(event);
+    if (event->type() == QEvent::StyleChange) setRoom(m_margin, m_spacing); // Qt has just put in its own
+}
+
 void ToolBar::setToolTipsVisible(bool visible) {
     m_toolTipsVisible = visible;
     updateLanguage();

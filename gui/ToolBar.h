@@ -17,15 +17,20 @@ public:
     void addAction(QAction* action);
     void addAction(QAction* action, QSize buttonSize);
 
+    /// The room around and between the buttons, whatever the style would choose.
+    void setRoom(int margin, int spacing);
+
     void setToolTipsVisible(bool visible);
 
     /// Renews the tool tips; call it when the texts of the actions have changed.
     void updateLanguage();
 
 protected:
+    void changeEvent(QEvent* event) override;
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
+    int m_margin = 0, m_spacing = 0;
     bool m_toolTipsVisible = true;
 };
 

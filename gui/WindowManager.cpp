@@ -103,8 +103,7 @@ QWidget* WindowManager::createManagementView() {
     m_menuToolBar->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     m_menuToolBar->setOrientation(Qt::Vertical);
     m_menuToolBar->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Expanding);
-    m_menuToolBar->layout()->setSpacing(0);
-    m_menuToolBar->layout()->setContentsMargins(0, 0, 0, 0);
+    m_menuToolBar->setRoom(10, 0);
     m_menuToolBar->setToolTipsVisible(false);
     m_managementLayout->addWidget(m_menuToolBar);
     m_menuActions = GuiElementFactory::generateActionGroup(this, true, {});

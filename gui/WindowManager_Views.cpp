@@ -184,7 +184,8 @@ void WindowManager::removeModeAction(QAction* action, E_DisplayState state) {
 }
 
 void WindowManager::addAction(QAction* action) {
-    m_menuToolBar->addAction(action, {m_menuToolBar->maximumWidth(), action->isSeparator() ? 5 : 40});
+    const int width = m_menuToolBar->maximumWidth() - 2 * m_menuToolBar->layout()->contentsMargins().left();
+    m_menuToolBar->addAction(action, {width, action->isSeparator() ? 5 : 40});
     if (action->isCheckable()) m_menuActions->addAction(action);
 }
 

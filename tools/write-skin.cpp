@@ -71,8 +71,8 @@ public:
         QString sheet = iconRules();
         for (const QFileInfo& file : QDir(m_source.filePath("style")).entryInfoList({"*.qss"}, QDir::Files))
             sheet += read(file.filePath());
-        sheet = replaced(sheet, R"(icon\(([\w-]+) @([\w-]+) (\d+)\))", [this](const QStringList& words) {
-            return addIcon(words.mid(1).join('.'), words[1], words[2], words[3].toInt());
+        sheet = replaced(sheet, R"(icon\(([\w-]+) @([\w-]+) ([\d+]+)\))", [this](const QStringList& words) {
+            return addIcon(words.mid(1).join('.'), words[1], words[2], words[3]);
         });
         sheet =
             replaced(sheet, R"(@([\w-]+))", [this](const QStringList& words) { return colour(words[1]); });
@@ -120,19 +120,19 @@ private:
                                                      {":disabled", plain, "faint"},
                                                      {":checked:disabled", checked, "faint"}};
             for (const auto& [state, shape, tint] : states)
-                rules +=
-                    QString("QPushButton#%1%2, QLabel#%1%2 { image: %3; }\n")
-                        .arg(name, state,
-                             addIcon(name + QString(state).replace(':', '.'), shape, tint, row[1].toInt()));
+                rules += QString("QPushButton#%1%2, QLabel#%1%2 { image: %3; }\n")
+                             .arg(name, state,
+                                  addIcon(name + QString(state).replace(':', '.'), shape, tint, row[1]));
         }
         return rules;
     }
 
-    /// Answers how the style sheet refers to it.
-    QString addIcon(const QString& name, const QString& shape, const QString& tint, int width) {
+    /// Answers how the style sheet refers to it. A `width` of "16+8" leaves 8 pixels free to its right.
+    QString addIcon(const QString& name, const QString& shape, const QString& tint, const QString& width) {
+        const QImage icon = render(drawing(shape).replace("currentColor", colour(tint).toUtf8()),
+                                   width.section('+', 0, 0).toInt());
         const QString path = "skin/icons/" + name + ".png";
-        save(render(drawing(shape).replace("currentColor", colour(tint).toUtf8()), width),
-             m_work.filePath(path));
+        save(icon.copy(icon.rect().adjusted(0, 0, width.section('+', 1).toInt(), 0)), m_work.filePath(path));
         return "url(:/" + path + ")";
     }
 

@@ -2,6 +2,8 @@
 
 #include "gui/BaseWidget.h"
 
+#include <QScrollBar>
+
 namespace Brenlix::GUI {
 
 ScrollColumn::ScrollColumn(QWidget* panel, std::initializer_list<Cell> cells) : QScrollArea(panel) {
@@ -9,6 +11,12 @@ ScrollColumn::ScrollColumn(QWidget* panel, std::initializer_list<Cell> cells) : 
     setObjectName("scrl_area");
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+    // The bar keeps its room, so that nothing jumps when a section opens; the skin shows it only while
+    // enabled.
+    QScrollBar* const bar = verticalScrollBar();
+    bar->setEnabled(false);
+    connect(bar, &QScrollBar::rangeChanged, bar,
+            [bar](int first, int last) { bar->setEnabled(last > first); });
     setFixedWidth(WIDTH);
     setWidgetResizable(true);
     makeRow({this}, panel);

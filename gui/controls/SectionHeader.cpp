@@ -6,7 +6,7 @@ namespace Brenlix::GUI {
 
 SectionHeader::SectionHeader(QWidget* parent, BaseWidget* body, bool open) : PushButton(parent) {
     setObjectName("btn_basewid_toggle");
-    setFixedSize(240, 17);
+    setFixedSize(240, 20);
     setCheckable(true);
     setChecked(open);
     if (!open) body->setMaximumHeight(0);

@@ -16,7 +16,7 @@ namespace Brenlix::GUI {
 namespace {
 
 constexpr int PAINT_INTERVAL = 33; ///< milliseconds: painting more often would only slow the work down
-constexpr int MARGIN = 5;
+constexpr int MARGIN = 16, INDENT = 5;
 
 } // namespace
 
@@ -33,7 +33,7 @@ BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
     column->setSizeConstraint(QLayout::SetFixedSize);
     column->addLayout(stepListLayout = tightLayout<QVBoxLayout>());
     createTotalPanel();
-    column->addWidget(abortButton = makeNamed<PushButton>(this, "btn_progress_abort", 0, 20));
+    column->addWidget(abortButton = makeNamed<PushButton>(this, "btn_progress_abort"), 0, Qt::AlignRight);
     abortButton->setCursor(Qt::ArrowCursor);
     connect(abortButton, &PushButton::pressed, this, &BrenlixWaitingWidget::handleAbort);
 
@@ -54,7 +54,7 @@ void BrenlixWaitingWidget::createTotalPanel() {
     auto* const column = tightLayout<QVBoxLayout>(totalPanel);
     auto* const line = tightLayout<QHBoxLayout>();
     column->addLayout(line);
-    line->setContentsMargins(MARGIN, 0, MARGIN, 0);
+    line->setContentsMargins(INDENT, 0, INDENT, 0);
     const auto addLabel = [&](const QString& name, Qt::Alignment alignment) {
         auto* const label = makeNamed<QLabel>(totalPanel, name, 0, HEIGHT);
         label->setAlignment(alignment | Qt::AlignVCenter);

@@ -10,14 +10,14 @@ namespace Brenlix::GUI {
 
 namespace {
 
-constexpr int GAP = 5, ROW_HEIGHT = 20, DRAGGABLE_HEIGHT = 25;
+constexpr int MARGIN = 20, GAP = 8, ROW_HEIGHT = 28, BUTTON_WIDTH = 90, DRAGGABLE_HEIGHT = 25;
 
 /// Not fixed in width: "Benutzername: " has to fit in every font.
 QBoxLayout* makeRow(QWidget* parent, QLabel*& label, QLineEdit*& field) {
     auto* const row = tightLayout<QHBoxLayout>();
     row->addWidget(label = makeNamed<QLabel>(parent, {}, 0, ROW_HEIGHT));
-    label->setMinimumWidth(std::max(80, label->fontMetrics().averageCharWidth() * 15));
-    row->addWidget(field = makeNamed<QLineEdit>(parent, {}, 160, ROW_HEIGHT));
+    label->setMinimumWidth(std::max(100, label->fontMetrics().averageCharWidth() * 15));
+    row->addWidget(field = makeNamed<QLineEdit>(parent, {}, 200, ROW_HEIGHT));
     field->installEventFilter(new InputFocusEventFilter(field));
     return row;
 }
@@ -30,7 +30,7 @@ PasswordDialog::PasswordDialog(ROZOZODOZERI::E_AuthenticationType type, QWidget*
     setObjectName("wid_password_dialog");
     setModal(true);
     auto* const rows = new QVBoxLayout(this);
-    rows->setContentsMargins(GAP, GAP, GAP, GAP);
+    rows->setContentsMargins(MARGIN, MARGIN, MARGIN, MARGIN);
     rows->setSpacing(GAP);
     rows->setSizeConstraint(QLayout::SetFixedSize);
 
@@ -55,9 +55,9 @@ PasswordDialog::PasswordDialog(ROZOZODOZERI::E_AuthenticationType type, QWidget*
     auto* const buttons = tightLayout<QHBoxLayout>();
     rows->addLayout(buttons);
     buttons->addStretch();
-    buttons->addWidget(m_ok = makeNamed<PushButton>(this, {}, 50, ROW_HEIGHT));
+    buttons->addWidget(m_ok = makeNamed<PushButton>(this, {}, BUTTON_WIDTH, ROW_HEIGHT));
     buttons->addSpacing(GAP);
-    buttons->addWidget(m_cancel = makeNamed<PushButton>(this, {}, 80, ROW_HEIGHT));
+    buttons->addWidget(m_cancel = makeNamed<PushButton>(this, {}, BUTTON_WIDTH, ROW_HEIGHT));
     connect(m_ok, &PushButton::pressed, this, &QDialog::accept);
     connect(m_cancel, &PushButton::pressed, this, &QDialog::reject);
     PasswordDialog::updateLanguage();

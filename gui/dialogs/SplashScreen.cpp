@@ -16,14 +16,14 @@ SplashScreen::SplashScreen(QWidget* parent, const QPixmap& pixmap, Qt::WindowFla
 }
 
 void SplashScreen::addVersionToPixmap(QPixmap pixmap) {
-    constexpr double CHARACTER_WIDTH = 6.8;
-    constexpr int BASELINE = 17;
+    constexpr int MARGIN = 12;
     if (!pixmap.isNull()) {
         const QString version = "v" + ConfigManager::getInstance()->getCurrentDisplayVersion();
         QPainter painter(&pixmap);
         painter.setPen(QColor(204, 204, 204));
         painter.setFont(QFont("Arial", 10, QFont::Bold));
-        painter.drawText(int(width() - CHARACTER_WIDTH * version.size()), BASELINE, version);
+        painter.drawText(pixmap.rect().adjusted(0, MARGIN, -MARGIN, 0), Qt::AlignRight | Qt::AlignTop,
+                         version);
     }
     QSplashScreen::setPixmap(pixmap);
 }

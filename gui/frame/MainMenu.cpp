@@ -48,8 +48,7 @@ QBoxLayout* MainMenu::makeTitleRow() {
     row->addSpacing(GAP);
     row->addWidget(makeNamed<QLabel>(this, "main_menu-logo", TITLE_ROW_HEIGHT, TITLE_ROW_HEIGHT));
     row->addWidget(m_toolBar = makeNamed<ToolBar>(this, "main_menu-toolbar", 0, TITLE_ROW_HEIGHT));
-    m_toolBar->layout()->setSpacing(GAP);
-    m_toolBar->layout()->setContentsMargins(GAP, 0, GAP, 0);
+    m_toolBar->setRoom((TITLE_ROW_HEIGHT - BUTTON) / 2, GAP);
     m_toolBar->setIconSize(TOOL_SIZE);
 
     row->addWidget(m_title = makeNamed<ElidedLabel>(this, "main_menu-title", 0, BUTTON), 1);
@@ -102,6 +101,8 @@ QBoxLayout* MainMenu::makeTabRow() {
     m_statusBar->setSizeGripEnabled(false);
 
     row->addWidget(m_modeTools = makeNamed<ToolBar>(this, "main_menu-mode_tools", 0, TAB_ROW_HEIGHT));
+    m_modeTools->setRoom((TAB_ROW_HEIGHT - COLOR_BAR_HEIGHT - BUTTON) / 2, GAP);
+    m_modeTools->setContentsMargins(0, COLOR_BAR_HEIGHT, 0, 0); // level with the tabs
     m_modeTools->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Fixed);
     m_rightTabs = addTabBar(Qt::AlignRight);
     return row;

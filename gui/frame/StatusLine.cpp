@@ -10,7 +10,8 @@ namespace Brenlix::GUI {
 
 namespace {
 
-constexpr int HEIGHT = MainMenu::TAB_ROW_HEIGHT, ICON_WIDTH = 55;
+constexpr int STATUS_BAR_MARGINS = 5; ///< Qt's own, above and below together
+constexpr int HEIGHT = MainMenu::TAB_ROW_HEIGHT - STATUS_BAR_MARGINS, ICON_WIDTH = 36;
 
 QString iconName(E_StateType type) {
     constexpr const char* KINDS[] = {"none", "info", "done", "error", "abort", "undo", "redo", "wait"};

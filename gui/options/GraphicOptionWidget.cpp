@@ -72,7 +72,7 @@ void GraphicOptionWidget::addQualitySection() {
 QLabel* GraphicOptionWidget::addIndicatorRow(const char* caption, QLabel* description) {
     auto* const indicator = makeNamed<QLabel>(this, "lbl_on_off_option", 20, 20);
     if (description)
-        addRow(caption, {indicator, makeNamed<QWidget>(this, {}, 60), description});
+        addRow(caption, {indicator, makeNamed<QWidget>(this, {}, 30), description});
     else
         addRow(caption, {indicator});
     return indicator;

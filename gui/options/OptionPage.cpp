@@ -11,28 +11,28 @@ namespace Brenlix::GUI {
 
 namespace {
 
-constexpr int CAPTION_WIDTH = 180, RIGHT_MARGIN = 15, SMALL_GAP = 5, GAP = 10;
+constexpr int CAPTION_WIDTH = 200, HEADLINE_HEIGHT = 38, MARGIN = 28, GAP = 8;
 
 } // namespace
 
 OptionPage::OptionPage(QWidget* parent) : BaseWidget(parent), m_page(tightLayout<QVBoxLayout>(this)) {
     setObjectName("wid_option_set");
-    setMaximumWidth(575);
+    setMaximumWidth(700);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
-    m_page->setContentsMargins(0, GAP, RIGHT_MARGIN, 0);
+    m_page->setContentsMargins(MARGIN, GAP, MARGIN, GAP);
 }
 
 void OptionPage::addSection(const char* headline) {
-    m_page->addWidget(makeLabel("lbl_headline", headline, 0, 17));
-    auto* const section = new BaseWidget(this);
+    m_page->addWidget(makeLabel("lbl_headline", headline, 0, HEADLINE_HEIGHT));
+    auto* const section = makeNamed<BaseWidget>(this, "wid_option_section");
     section->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     m_page->addWidget(section);
     m_section = tightLayout<QVBoxLayout>(section);
-    m_section->setContentsMargins(0, SMALL_GAP, 0, GAP);
+    m_section->setContentsMargins(2 * GAP, GAP, 2 * GAP, GAP);
 }
 
 void OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> controls) {
-    constexpr int EMPTY_ROOM = 35;
+    constexpr int EMPTY_ROOM = 5;
     auto* const row = tightLayout<QHBoxLayout>();
     m_section->addLayout(row);
     row->addWidget(makeLabel("lbl_property", caption, CAPTION_WIDTH, ROW_HEIGHT));
@@ -46,18 +46,17 @@ void OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> con
 }
 
 void OptionPage::addMainButtons() {
-    m_page->addWidget(makeLabel("lbl_long_separator", nullptr, 0, GAP));
+    m_page->addSpacing(2 * GAP);
     auto* const row = tightLayout<QHBoxLayout>();
     m_page->addLayout(row);
     m_page->addStretch();
 
     const auto addButton = [&](const char* name, auto signal) {
-        auto* const button = makeNamed<PushButton>(this, name, 150, 25);
+        auto* const button = makeNamed<PushButton>(this, name, 130, 32);
         connect(button, &PushButton::pressed, this, signal);
         row->addWidget(button);
         return button;
     };
-    row->addSpacing(SMALL_GAP);
     m_defaultsButton = addButton("btn_property", &OptionPage::resetSettingsToDefaults);
     row->addStretch();
     m_discardButton = addButton("btn_property", &OptionPage::resetChanges);

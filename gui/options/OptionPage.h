@@ -21,7 +21,7 @@ Q_SIGNALS:
     void resetSettingsToDefaults();
 
 protected:
-    static constexpr int ROW_HEIGHT = 26;
+    static constexpr int ROW_HEIGHT = 29;
 
     explicit OptionPage(QWidget* parent);
 

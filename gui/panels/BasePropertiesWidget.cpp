@@ -72,8 +72,8 @@ QLayout* BasePropertiesWidget::makeStepRow(int option, const char* previous, con
         return button;
     };
     QBoxLayout* const row = makeRow({makeButton("btn_property_prev", previous, E_CD_PREVIOUS), 5,
-                                     makeButton("btn_property_next", next, E_CD_NEXT), STRETCH});
-    row->setContentsMargins(0, 5, 0, 0);
+                                     makeButton("btn_property_next", next, E_CD_NEXT)});
+    row->setContentsMargins(0, 5, 5, 0);
     return row;
 }
 

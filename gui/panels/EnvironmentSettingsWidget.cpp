@@ -104,7 +104,7 @@ BaseWidget* EnvironmentSettingsWidget::makeAdvancedSection() {
                                                    int(presetValue(E_PV_ENV_MAX_SUN_GUI_TEMPERATUR))));
     m_swatch = makeNamed<QLabel>(body, "lbl_color_preview", 30, 25);
     m_matchingPreset = makeNamed<ElidedLabel>(body, "lbl_property", 155, 26);
-    makeColumn({m_power, m_temperature, makeRow({m_swatch, m_matchingPreset, STRETCH})}, body);
+    makeColumn({m_power, m_temperature, makeRow({m_swatch, m_matchingPreset, STRETCH}), 10}, body);
 
     connect(m_power, &SliderRow::changed, this, [this] { sendOwnSunValue(E_EO_SUN_POWER, getPower()); });
     connect(m_temperature, &SliderRow::changed, this,
@@ -121,7 +121,7 @@ BaseWidget* EnvironmentSettingsWidget::makeThemesSection() {
     withText(m_theme->caption(), QT_TR_NOOP("Umgebungen"));
     withText(m_alwaysSwitch->caption(), QT_TR_NOOP("Umgebung immer zeigen"));
     withText(m_groundSwitch->caption(), QT_TR_NOOP("Boden An / Aus"));
-    makeColumn({m_theme, m_alwaysSwitch, m_groundSwitch}, body);
+    makeColumn({m_theme, m_alwaysSwitch, m_groundSwitch, 10}, body);
 
     connect(m_theme, &ChoiceRow::chosen, this, [this](int index) {
         finishEditing();

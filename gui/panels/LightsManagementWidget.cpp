@@ -29,7 +29,7 @@ LightsManagementWidget::LightsManagementWidget(QWidget* parent)
     makeColumn(
         {makeRow({newPoint, newSpot, m_deleteButton, m_dummyButton, m_cameraButton, STRETCH}), m_entries},
         body);
-    makeColumn({10, header, 5, body}, this);
+    makeColumn({5, header, 5, body}, this);
 }
 
 PushButton* LightsManagementWidget::makeButton(const char* name, const char* toolTip,
