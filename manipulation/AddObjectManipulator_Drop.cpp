@@ -10,9 +10,11 @@
 #include "model/Plane.h"
 #include "model/Window.h"
 #include "rozozodozeri/ModelHandler.h"
+#include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
+#include "workbench/commands/objectTree.h"
 #include "workbench/project/ObjectLoader.h"
 #include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/SceneRenderingManager.h"
@@ -191,9 +193,18 @@ void AddObjectManipulator::adjustObjectTranslation(MODEL::Object& object) const 
     object.setTranslation(centre);
 }
 
+/// For a model of unknown size: its preview may have fitted where it doesn't.
+void AddObjectManipulator::pushOutOfWalls(const ObjectPtr& object) const {
+    COMMANDS::attachObject(object, object->getParent());
+    TOOLBOX::CollisionHandler::getInstance()->addObject(object);
+    ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+    m_workSpace->clearCollisionVisualisation();
+}
+
 bool AddObjectManipulator::insert(const ObjectPtr& object, const S_LoadObject& place) {
     auto load = std::make_unique<LoadObjectCmd>(object, place.parent);
     if (!load->isValid()) return false;
+    if (!m_metaData) pushOutOfWalls(object);
     if (m_addStep) {
         m_addStep->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
         m_addStep->setProgressStepText(QObject::tr("%v/%m Polygone"));

@@ -304,6 +304,11 @@ TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
     EXPECT_EQ(colourOf(lower->getObjects().at(0)), Qt::blue);
 }
 
+TEST_F(AddingObjects, AModelThatIsLargerThanItsPreviewStaysOutOfTheWalls) {
+    EXPECT_NEAR(add(writeCrate("wide", 30, Qt::red), {175, 0, -100})->getWorldMax().x(), 200, 0.5);
+    EXPECT_FALSE(glows(*innerFaceAt({200, 0})));
+}
+
 TEST_F(AddingObjects, AFileThatIsNoModelIsNotKept) {
     const QDir models(ConfigManager::getPath(E_PT_USER_MODELS));
     drop(write("broken.3ds", "no model"), ON_FLOOR);
