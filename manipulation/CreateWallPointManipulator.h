@@ -46,8 +46,8 @@ private:
     // What a click commits
     bool handleMouseLeftPressed(const QMouseEvent& event);
     bool isOnCorner(const BASE::Vector2& position) const;
-    void addCorner(ConstructionEdit& edit, unsigned int index, const BASE::Vector2& position);
-    void closeFloorConstruct(ConstructionEdit& edit);
+    void addCorner(unsigned int index, const BASE::Vector2& position);
+    void closeFloorConstruct();
 
     const WORKBENCH::ConstructioSpaceStaticElements& m_preview;
     FLOORCONSTRUCT::CreateSnapper m_snapper;

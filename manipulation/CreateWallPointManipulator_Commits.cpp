@@ -1,9 +1,12 @@
 #include "manipulation/CreateWallPointManipulator.h"
 
+#include "globals/PECScopedPusher.h"
+#include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/Builder.h"
 #include "workbench/floorconstruct/CmdPusher.h"
 #include "workbench/floorconstruct/ElementFactory.h"
-#include "workbench/floorconstruct/editors/CloseEditor.h"
+#include "workbench/floorconstruct/editors/Editor.h"
+#include "workbench/floorconstruct/wallChain.h"
 
 #include <algorithm>
 
@@ -25,6 +28,8 @@ SmartPtr<ConstructEdge> createEdgeInScene(const FloorConstruct& construct) {
 } // namespace
 
 bool CreateWallPointManipulator::handleMouseLeftPressed(const QMouseEvent& event) {
+    const PECScopedPusher code(E_PEC_CREATE_WALL_POINT);
+
     // The last preview won't do: keys and the panel can change the drawing while the pointer rests.
     rememberPointer(event);
     m_snapper.reset(m_floorConstruct);
@@ -32,18 +37,14 @@ bool CreateWallPointManipulator::handleMouseLeftPressed(const QMouseEvent& event
     if (!snap || !(m_floorConstruct->isSketch() || snap->lineSnapped)) return false;
     if (!snap->pointSnapped && isOnCorner(snap->position)) return false;
 
-    auto edit = ConstructionEdit::begin(E_PEC_CREATE_WALL_POINT);
-    if (!edit) return false;
     hidePreviewElements();
+    const unsigned int index =
+        snap->lineSnapped ? snap->edgeIndex + 1 : m_floorConstruct->getNumConstructPoints();
     if (snap->pointSnapped)
-        closeFloorConstruct(*edit);
+        closeFloorConstruct();
     else
-        addCorner(*edit, snap->lineSnapped ? snap->edgeIndex + 1 : m_floorConstruct->getNumConstructPoints(),
-                  snap->position);
+        addCorner(index, snap->position);
     m_snapper.reset(m_floorConstruct);
-
-    edit.reset(); // a busy cursor of the lock lies above this tool's
-    if (snap->pointSnapped) showCursor(true);
     return true;
 }
 
@@ -54,10 +55,11 @@ bool CreateWallPointManipulator::isOnCorner(const Vector2& position) const {
     });
 }
 
-void CreateWallPointManipulator::addCorner(ConstructionEdit& edit, unsigned int index,
-                                           const Vector2& position) {
+void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& position) {
+    const auto edit = ConstructionEdit::begin();
+    if (!edit) return;
     const unsigned int countBefore = m_floorConstruct->getNumConstructPoints();
-    edit.select({}); // while a selected wall still has the corner that it has marked as its reference
+    edit->select({}); // while a selected wall still has the corner that it has marked as its reference
 
     // The third corner makes a ring of the chain, and so brings the closing wall too.
     const SmartPtr<ConstructPoint> point = ElementFactory::createConstructPoint(position);
@@ -68,27 +70,25 @@ void CreateWallPointManipulator::addCorner(ConstructionEdit& edit, unsigned int 
     Builder builder(m_floorConstruct, true);
     builder.addPoint(index, point, edge, secondEdge);
 
-    edit.validator().clearWidgetErrorStates();
-    Editor editor(m_floorConstruct, &edit.validator(), true);
+    edit->validator().clearWidgetErrorStates();
+    Editor editor(m_floorConstruct, &edit->validator(), true);
     updateAround(editor, index);
     editor.setFloorConstructDirty();
 
     const bool drewWall = m_floorConstruct->isSketch() && countBefore > 0 && index == countBefore;
-    edit.select(drewWall ? ConstructElement{E_FS_WALL, index - 1} : ConstructElement{E_FS_WALL_POINT, index});
-    edit.commit(QObject::tr("Wandpunkt einfügen"), [&](CmdPusher& pusher) {
+    edit->select(drewWall ? ConstructElement{E_FS_WALL, index - 1}
+                          : ConstructElement{E_FS_WALL_POINT, index});
+    edit->commit(QObject::tr("Wandpunkt einfügen"), [&](CmdPusher& pusher) {
         pusher.pushBuilderCommands(&builder);
         pusher.pushEditorCommands(&editor);
     });
 }
 
 /// A refusal leaves only the red marks that tell why.
-void CreateWallPointManipulator::closeFloorConstruct(ConstructionEdit& edit) {
-    CloseEditor editor(m_floorConstruct, &edit.validator(), true);
-    if (!editor.closeFloorConstruct()) return;
-    editor.setFloorConstructDirty();
-    edit.select({E_FS_ROOM});
-    edit.commit(QObject::tr("Wandkette schließen"),
-                [&editor](CmdPusher& pusher) { pusher.pushEditorCommands(&editor); });
+void CreateWallPointManipulator::closeFloorConstruct() {
+    Validator validator(m_floorConstruct);
+    closeWallChain(*WORKBENCH::WorkSpace::getActiveWorkspace(), validator);
+    showCursor(true);
 }
 
 } // namespace Brenlix::MANIPULATION

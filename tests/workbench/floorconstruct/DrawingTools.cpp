@@ -1,6 +1,5 @@
 #include "tests/workbench/floorconstruct/DrawingTools.h"
 
-#include "widgets/AreaOverlayWidget.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/Builder.h"
 #include "workbench/floorconstruct/CmdPusher.h"
@@ -10,14 +9,7 @@
 #include "workbench/floorconstruct/editors/MoveCompositionEditor.h"
 #include "workbench/floorconstruct/editors/MoveSketchEditor.h"
 #include "workbench/floorconstruct/editors/ReferenceEditor.h"
-#include "workbench/floorconstruct/panel/GuiStateDelegate.h"
 #include "workbench/floorconstruct/panel/GuiStateEditor.h"
-#include "workbench/scene/OverlayWidgetManager.h"
-#include "workbench/scene/WidgetManager.h"
-#include "wrapper/LabelElements.h"
-
-#include <OgreOverlayContainer.h>
-#include <sstream>
 
 namespace Brenlix::TESTS {
 
@@ -25,36 +17,8 @@ using namespace FLOORCONSTRUCT;
 using namespace WIDGETS;
 using namespace WORKBENCH;
 using BASE::Vector2;
-using BASE::Vector3;
 
 namespace {
-
-std::string text(const Vector2& position) {
-    return " (" + std::to_string(std::lround(position.x() * 10)) + "," +
-           std::to_string(std::lround(position.y() * 10)) + ")";
-}
-
-std::string text(const Vector3& position) {
-    return text(Vector2(position.x(), position.z()));
-}
-
-std::string text(const SceneTextWidget& label) {
-    if (!label.isVisible()) return " no label";
-    return " '" + label.getText() + "' state " + std::to_string(label.getState()) + text(label.getPosition());
-}
-
-std::string text(QuadWidget& widget) {
-    std::string result = " state " + std::to_string(widget.getState());
-    if (!widget.getVisibility()) return result + " hidden";
-    for (const Vector2& corner : DrawingTools::outlineOf(widget))
-        result += text(corner);
-    return result;
-}
-
-QString text(const QVariant& value) {
-    if (value.type() != QVariant::Vector2D) return QString::number(value.toDouble());
-    return QString("(%1,%2)").arg(value.value<QVector2D>().x()).arg(value.value<QVector2D>().y());
-}
 
 void updateLabelsAround(Editor& editor, const FloorConstruct& construct, unsigned int corner) {
     for (const int steps : {-1, 0, 1})
@@ -67,12 +31,7 @@ void updateLabelsAround(Editor& editor, const FloorConstruct& construct, unsigne
 
 } // namespace
 
-DrawingTools::DrawingTools() {
-    QObject::connect(ConstructionSpace::getInstance()->getGuiStateDelegate(),
-                     &GuiStateDelegate::floorconstructSetOption, &m_panel,
-                     [this](int option, const QString&, const QVariant& value) {
-                         m_panelOptions << QString::number(option) + '=' + text(value);
-                     });
+DrawingTools::DrawingTools() : WorkbenchDrawing(ogre) {
     startAnew();
 }
 
@@ -251,71 +210,6 @@ DrawingTools::Indices DrawingTools::redWalls() const {
 
 DrawingTools::Indices DrawingTools::shownBaseBoards() const {
     return edgesWhere([](const ConstructEdge& edge) { return edge.getBaseBoardWidget()->getVisibility(); });
-}
-
-float DrawingTools::shownArea() const {
-    const SmartPtr<AreaOverlayWidget> label = OverlayWidgetManager::getInstance()->getAreaLabel();
-    return label->getShowArea() ? label->getArea() : -1.0f;
-}
-
-Workbench::Corners DrawingTools::outlineOf(QuadWidget& widget) {
-    Corners corners;
-    for (int i = 1; i <= 4; ++i) {
-        const Vector2 corner = widget.getShape().getVertex(BASE::E_BoundingBox2VertexType(i));
-        const Vector3 placed = widget.getNodeMatrix() * Vector3(corner.x(), 0, corner.y());
-        corners.emplace_back(placed.x(), placed.z());
-    }
-    return corners;
-}
-
-std::string DrawingTools::describe() const {
-    const FloorConstruct& plan = construct();
-    std::ostringstream out;
-    out << "sketch " << plan.isSketch() << " valid " << plan.isValid() << " dirty " << plan.isDirty()
-        << " selected " << plan.isSelected() << " area " << shownArea() << "\nwalls "
-        << plan.getWallThickness() << " by " << plan.getRoomHeight() << " boards "
-        << plan.getBaseBoardThickness() << " by " << plan.getBaseBoardHeight() << " on "
-        << plan.getBaseBoardsEnabled() << " tops " << plan.getTopPlanesEnabled() << "\nguides "
-        << WidgetManager::getInstance()->getNumWidgets() << " labels "
-        << OverlayWidgetManager::getInstance()->getNumOverlayWidgets();
-    if (const SmartPtr<RoomWidget> floor = plan.getRoomWidget()) {
-        out << "\nfloor state " << floor->getState();
-        if (floor->getGeometry()->getVertexDataRef().getNumVertices() > 0)
-            out << text(floor->getGeometry()->getMin()) << text(floor->getGeometry()->getMax());
-    }
-    for (const SmartPtr<ConstructPoint>& corner : plan.getConstructPoints())
-        out << "\ncorner" << text(corner->getConstructionPoint()) << text(corner->getWallPoint()->getPos())
-            << " selected " << corner->isSelected() << " reference " << corner->isReference() << " marker "
-            << corner->getWallPointWidget()->getState()
-            << text(corner->getWallPointWidget()->getTranslation().toVector3())
-            << text(*corner->getAngleOverlay());
-    for (const SmartPtr<ConstructEdge>& wall : plan.getConstructEdges())
-        out << "\nedge selected " << wall->isSelected() << " reference " << wall->getReference()
-            << text(*wall->getLengthOverlay()) << "\n line" << text(*wall->getWallLineWidget()) << "\n wall"
-            << text(*wall->getWallWidget()) << "\n board" << text(*wall->getBaseBoardWidget());
-    return out.str();
-}
-
-std::string DrawingTools::describeScene() const {
-    QStringList things;
-    const auto text = [](const Ogre::Vector3& v) {
-        return QString(" %1,%2").arg(qRound(v.x * 8)).arg(qRound(v.z * 8));
-    };
-    for (const auto& [name, object] : ogre.scene.getMovableObjects("Entity")) {
-        auto* entity = static_cast<Ogre::Entity*>(object);
-        if (!entity->isInScene() || !entity->getVisible()) continue;
-        const Ogre::AxisAlignedBox box = entity->getWorldBoundingBox(true);
-        const Ogre::Pass* pass = entity->getSubEntity(0)->getTechnique()->getPass(0);
-        things << QString::number(pass->getDiffuse().getAsRGBA(), 16) + text(box.getMinimum()) +
-                      text(box.getMaximum());
-    }
-    for (const auto& label : OverlayWidgetManager::getInstance()->getAllOverlayWidgets()) {
-        Ogre::OverlayContainer* panel = WRAPPER::findPanel(label->getObjectId());
-        if (panel && panel->isVisible())
-            things << QString::fromStdString(panel->getChild(WRAPPER::contentName(*label))->getCaption());
-    }
-    things.sort();
-    return '\n' + things.join('\n').toStdString();
 }
 
 } // namespace Brenlix::TESTS

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/support/Workbench.h"
+#include "tests/support/WorkbenchDrawing.h"
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/MoveEditor.h"
 #include "workbench/floorconstruct/editors/SelectionEditor.h"
@@ -17,7 +18,7 @@ class CmdPusher;
 namespace Brenlix::TESTS {
 
 /// Works the editors of the drawing as the tools and the panel do. Each edit is one undo step.
-class DrawingTools : public testing::Test, public Workbench {
+class DrawingTools : public testing::Test, public Workbench, public WorkbenchDrawing {
 public:
     using Indices = std::vector<unsigned int>;
 
@@ -59,18 +60,6 @@ public:
     Indices edgesWhere(const std::function<bool(const FLOORCONSTRUCT::ConstructEdge&)>& holds) const;
     Indices redWalls() const;
     Indices shownBaseBoards() const;
-    float shownArea() const; ///< negative while the label shows none
-
-    static Corners outlineOf(WIDGETS::QuadWidget& widget); ///< as it is placed on the plan
-
-    /// All that the drawing holds and shows, to a millimetre, one element to a line.
-    std::string describe() const;
-    /// What the renderer has been told to draw. Pictures won't do: of two things in one place, either may be
-    /// on top.
-    std::string describeScene() const;
-
-    /// What the panel was sent since the last call: "7=2 18=(200,0) 2=400".
-    std::string takePanelOptions() { return std::exchange(m_panelOptions, {}).join(' ').toStdString(); }
 
 private:
     bool set(FLOORCONSTRUCT::GuiEditor&& editor, const QVariantList& values);
@@ -78,9 +67,6 @@ private:
     std::unique_ptr<FLOORCONSTRUCT::MoveEditor> createMoveEditor(FLOORCONSTRUCT::Validator& validator) const;
     void push(const std::function<void(FLOORCONSTRUCT::CmdPusher&)>& addCommands);
     void push(FLOORCONSTRUCT::Editor& editor);
-
-    QObject m_panel;
-    QStringList m_panelOptions;
 };
 
 } // namespace Brenlix::TESTS
