@@ -1,5 +1,6 @@
 #include "app/BaseController.h"
 
+#include "app/JobQueue.h"
 #include "app/widgetNames.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
@@ -36,6 +37,18 @@ GUI::DockContainerWidget* BaseController::rightDock() {
 
 void BaseController::addPage(const QString& name, QWidget* page) {
     rightDock()->addWidget(name, page, true, false, {});
+}
+
+void BaseController::showMenuPage(const QString& id, QWidget* page) {
+    using GUI::WindowManager;
+    windowManager().switchState(WindowManager::E_DS_MANAGEMENTVIEW);
+    if (!windowManager().hasWidget(id))
+        windowManager().addWidget(id, page, WindowManager::E_DS_MANAGEMENTVIEW, WindowManager::E_DA_COLUMN_1,
+                                  false, false);
+}
+
+void BaseController::connectJob(Actions::Id id, const std::function<void()>& job) {
+    connect(action(id), &QAction::triggered, this, [job] { JobQueue::getInstance()->add(job); });
 }
 
 void BaseController::showChange() {

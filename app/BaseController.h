@@ -4,6 +4,7 @@
 
 #include <QObject>
 
+#include <functional>
 #include <vector>
 
 namespace Brenlix::GUI {
@@ -50,6 +51,12 @@ protected:
     /// The working mode decides which of them can be seen.
     static GUI::DockContainerWidget* rightDock();
     static void addPage(const QString& name, QWidget* page); ///< to the right dock, which owns it then
+
+    /// Shows a page beside the menu, in place of the one that is there. It stays its caller's.
+    static void showMenuPage(const QString& id, QWidget* page);
+
+    /// Has the action hand `job` to the `JobQueue`, which finishes all editing first.
+    void connectJob(Actions::Id id, const std::function<void()>& job);
 
     static void showChange(); ///< in the 3D view: as the moving picture now, as the still one later
 

@@ -1,5 +1,5 @@
 # Sourced by ./test and ./run: installs what is missing, configures and builds.
-# Needs $PRESET, the CMake preset to build.
+# Needs $PRESET, the CMake preset to build; $TARGET may name the only thing to build.
 
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
@@ -16,4 +16,4 @@ if [ ${#missing[@]} -gt 0 ]; then
 fi
 
 [ -f "build/$PRESET/build.ninja" ] || cmake --preset "$PRESET"
-cmake --build --preset "$PRESET"
+cmake --build --preset "$PRESET" --target "${TARGET:-all}"

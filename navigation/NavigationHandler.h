@@ -44,6 +44,8 @@ public:
     void initNavigation(); ///< the camera follows the mouse until `releaseNavigation`
     void releaseNavigation();
 
+    void handleResized(QSize size); ///< of the view
+
 Q_SIGNALS:
     void cameraPositionChanged(QVector3D camera_position, NAVIGATION::E_NavigationMetapher nav_methapher);
     void cameraOrthographicSizeChanged(QVector2D ortho_size);
@@ -60,7 +62,6 @@ protected:
 protected Q_SLOTS:
     void handleCameraPositionChanged(QVector3D cam_pos);
     void handleCameraOrthographicSizeChanged(QVector2D ortho_size);
-    void handleResized(QSize size); ///< of the view
 
 private:
     /// One of the three, with its preset and its present camera.

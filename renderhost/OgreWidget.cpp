@@ -115,6 +115,10 @@ bool OgreWidget::attachRenderWindow(const std::string& name) {
     }
 }
 
+void OgreWidget::setSamples(int samples) {
+    s_samples = samples;
+}
+
 WId OgreWidget::prepareSurface() {
     winId(); // creates the native window
     QWindow& surface = *windowHandle();
@@ -123,6 +127,7 @@ WId OgreWidget::prepareSurface() {
         QSurfaceFormat format;
         format.setDepthBufferSize(24);
         format.setStencilBufferSize(8);
+        if (s_samples > 0) format.setSamples(s_samples);
         format.setSwapBehavior(QSurfaceFormat::DoubleBuffer);
         surface.setSurfaceType(QSurface::OpenGLSurface);
         surface.setFormat(format);

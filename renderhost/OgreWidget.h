@@ -37,6 +37,9 @@ public:
     /// Where views and OGRE report to from now on; null stands for the active log.
     static void setLog(Log* log);
 
+    /// Samples per pixel of the views that are initialised from now on; 0 for no antialiasing.
+    static void setSamples(int samples);
+
     explicit OgreWidget(QWidget* parent = nullptr, Qt::WindowFlags flags = {});
     ~OgreWidget() override;
 
@@ -100,6 +103,7 @@ private:
     void handleInput(Event* event, bool (EventHandler::*hook)(Event*));
 
     static QPointer<Log> s_log;
+    static inline int s_samples = 0;
 
     std::string m_windowName;
     WId m_surface = 0; ///< the native window that the render window is attached to

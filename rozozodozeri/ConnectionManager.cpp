@@ -61,6 +61,10 @@ void ConnectionManager::release() {
     m_cookies->save();
 }
 
+void ConnectionManager::clearCookies() {
+    m_cookies->clear();
+}
+
 QNetworkAccessManager* ConnectionManager::getNetworkAccessManager() const {
     return m_network;
 }

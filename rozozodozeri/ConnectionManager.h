@@ -37,6 +37,7 @@ public:
 
     /// Ends all transfers and waits, and saves the cookies. For the end of the program.
     void release();
+    void clearCookies();
 
     ApplicationStateHandler* getStateHandler() const { return m_stateHandler; }
     CredentialStore* getCredentialStore() const { return m_credentials; }

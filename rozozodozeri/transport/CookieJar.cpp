@@ -11,10 +11,6 @@ namespace Brenlix::ROZOZODOZERI {
 
 namespace {
 
-QString fileName() {
-    return ConfigManager::getPath(E_PT_COOKIES) + "cookies.txt";
-}
-
 bool isLasting(const QNetworkCookie& cookie) {
     return !cookie.isSessionCookie() && cookie.expirationDate() > QDateTime::currentDateTimeUtc();
 }
@@ -26,7 +22,7 @@ bool isLasting(const QNetworkCookie& cookie) {
 
 CookieJar::CookieJar(QObject* parent) : QNetworkCookieJar(parent) {
     bool found = false;
-    for (const QByteArray& line : ConfigManager::readDataFromFile(fileName(), found).split('\n')) {
+    for (const QByteArray& line : ConfigManager::readDataFromFile(getFileName(), found).split('\n')) {
         const int blank = line.indexOf(' ');
         for (QNetworkCookie& cookie : QNetworkCookie::parseCookies(line.mid(blank + 1))) {
             cookie.setDomain(QString::fromUtf8(line.left(blank)));
@@ -35,12 +31,21 @@ CookieJar::CookieJar(QObject* parent) : QNetworkCookieJar(parent) {
     }
 }
 
+QString CookieJar::getFileName() {
+    return ConfigManager::getPath(E_PT_COOKIES) + "cookies.txt";
+}
+
+void CookieJar::clear() {
+    setAllCookies({});
+    save();
+}
+
 void CookieJar::save() const {
     QByteArray lines;
     for (const QNetworkCookie& cookie : allCookies())
         if (isLasting(cookie)) lines += cookie.domain().toUtf8() + ' ' + cookie.toRawForm() + '\n';
 
-    QSaveFile file(fileName());
+    QSaveFile file(getFileName());
     const bool saved = file.open(QIODevice::WriteOnly) &&
                        file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
                        file.write(lines) == lines.size() && file.commit();

@@ -10,7 +10,10 @@ class CookieJar : public QNetworkCookieJar {
 public:
     explicit CookieJar(QObject* parent = nullptr); ///< with the cookies of the file
 
+    static QString getFileName();
+
     void save() const;
+    void clear(); ///< the file too
 };
 
 } // namespace Brenlix::ROZOZODOZERI

@@ -1,46 +1,18 @@
 #include "tests/flat/Viewer.h"
 
-#include "globals/GraphicOptions.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
-#include "tests/support/OgreScene.h"
 #include "tests/support/flat/Flat.h"
-#include "tests/support/show.h"
 #include "wrapper/SceneRenderingManager.h"
 #include "wrapper/UpdateMapping.h"
 
-#include <QApplication>
 #include <QMouseEvent>
-#include <QShortcut>
 
 namespace Brenlix::TESTS {
 
 using namespace NAVIGATION;
 using RENDERHOST::OgreWidget;
 using WRAPPER::SceneRenderingManager;
-
-namespace {
-
-int showFlat() {
-    OgreScene ogre;
-    SceneRenderingManager& manager = *SceneRenderingManager::getInstance();
-    manager.initialize();
-    manager.setGraphicOptions({{E_GO_AO_TEXTURE_ENABLE, true}, {E_GO_GLOW_TEXTURE_ENABLE, true}});
-    {
-        Flat flat;
-        const Viewer viewer(ogre.view, flat, 2000);
-        ogre.view.setWindowTitle(
-            "Brenlix: F1 fliegen, F2 gehen, F3 von oben; W A S D, rechte Maustaste, Rad");
-        ogre.resize(960, 640);
-        QApplication::exec();
-    }
-    OgreScene::close();
-    return 0;
-}
-
-const bool isOffered = (show = showFlat);
-
-} // namespace
 
 Viewer::Viewer(OgreWidget& view, Flat& flat, int restMilliseconds) : m_view(view) {
     SceneRenderingManager* const manager = SceneRenderingManager::getInstance();
@@ -61,19 +33,16 @@ Viewer::Viewer(OgreWidget& view, Flat& flat, int restMilliseconds) : m_view(view
     });
     const struct {
         E_NavigationMetapher metapher;
-        Qt::Key key;
         AdjustmentSettings start;
     } navigations[] = {
-        {E_NM_FLIGHT, Qt::Key_F1, {-350, 1000, 850, 22, 49}},
-        {E_NM_WALK, Qt::Key_F2, {430, 160, -10, -90, 8, false, 60}}, // behind the front door
-        {E_NM_SATELLITE, Qt::Key_F3, {0, 2050, 0}},
+        {E_NM_FLIGHT, {-350, 1000, 850, 22, 49}},
+        {E_NM_WALK, {430, 160, -10, -90, 8, false, 60}}, // behind the front door
+        {E_NM_SATELLITE, {0, 2050, 0}},
     };
-    for (const auto& [metapher, key, start] : navigations) {
+    for (const auto& [metapher, start] : navigations) {
         handler.setAdjustment(start, metapher);
         connect(handler.getNavigation(metapher), &Navigation::interactionEvent, this,
                 &Viewer::handleInteraction);
-        connect(new QShortcut(key, &view), &QShortcut::activated, this,
-                [this, chosen = metapher] { navigate(chosen); });
     }
     navigate(E_NM_FLIGHT);
 }

@@ -10,7 +10,7 @@ namespace Brenlix::TESTS {
 class Flat;
 
 /// Joins the view, the navigations and the renderer as the program does, so that the flat can be flown
-/// through (F1), walked through (F2) and looked down upon (F3).
+/// through, walked through and looked down upon.
 class Viewer : public QObject {
 public:
     /// The picture is a fast one until there has been no input for `restMilliseconds`.

@@ -1,5 +1,4 @@
 #include "tests/support/TestHome.h"
-#include "tests/support/show.h"
 
 #include <QApplication>
 #include <gtest/gtest.h>
@@ -20,16 +19,15 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
 
-    const bool shows = Brenlix::TESTS::show && argc == 2 && qstrcmp(argv[1], "--show") == 0;
     const Brenlix::TESTS::TestHome home;
     std::optional<Brenlix::TESTS::TestScreen> screen;
     if (!BRENLIX_TEST_NEEDS_SCREEN)
         qputenv("QT_QPA_PLATFORM", "offscreen");
-    else if (!shows)
+    else
         screen.emplace();
 
     QApplication application(argc, argv);
     QApplication::setOrganizationName("brenlix");
     QApplication::setApplicationName("brenlix 3D-Reviziz");
-    return shows ? Brenlix::TESTS::show() : RUN_ALL_TESTS();
+    return RUN_ALL_TESTS();
 }

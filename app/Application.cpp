@@ -1,0 +1,258 @@
+#include "app/Application.h"
+
+#include "app/JobQueue.h"
+#include "app/Workplace.h"
+#include "app/run/CrashCheck.h"
+#include "app/window/language.h"
+#include "globals/ConfigManager.h"
+#include "globals/Exception.h"
+#include "globals/Log.h"
+#include "globals/LogManager.h"
+#include "globals/PECSetter.h"
+#include "globals/StateHandler.h"
+#include "globals/SystemInfo.h"
+#include "globals/logging.h"
+#include "gui/Skin.h"
+#include "gui/WindowManager.h"
+#include "gui/dialogs/SplashScreen.h"
+#include "gui/dialogs/showAtOnce.h"
+#include "gui/frame/MainFrame.h"
+#include "renderhost/OgreWidget.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/CredentialStore.h"
+
+#include <QMetaEnum>
+#include <QProcess>
+#include <QScopedValueRollback>
+#include <QThread>
+
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+
+namespace Brenlix {
+
+using GUI::WindowManager;
+
+namespace {
+
+constexpr int LIFE_TIME_INTERVAL_MS = 1000;
+constexpr int ERROR_MESSAGE_MS = 8000;
+
+/// An event that is being handled, and the one during which it has come.
+struct Delivery {
+    QEvent::Type type;
+    const char* receiver; ///< its class
+    const Delivery* outer;
+};
+thread_local const Delivery* innermostDelivery = nullptr;
+
+QString eventsUnderWay() {
+    QStringList events;
+    for (const Delivery* each = innermostDelivery; each; each = each->outer) {
+        const char* const name = QMetaEnum::fromType<QEvent::Type>().valueToKey(each->type);
+        events.prepend(QString("%1 for %2").arg(name ? name : QString::number(each->type), each->receiver));
+    }
+    return events.join(", ");
+}
+
+struct Failure {
+    QString description;
+    bool isFatal;
+};
+
+/// For a `catch (...)`.
+Failure currentFailure() {
+    try {
+        throw;
+    } catch (const Exception& exception) {
+        return {QString("%1 %2").arg(exception.what(), exception.getDescription()), exception.exitApp()};
+    } catch (const std::exception& exception) {
+        return {exception.what(), false};
+    } catch (...) {
+        return {"Unknown exception.", false};
+    }
+}
+
+void setRuntimeState(E_RuntimeState state) {
+    ConfigManager::getInstance()->getRuntimeStateManager()->setRuntimeState(state);
+}
+
+void openLog() {
+    const QString time = ConfigManager::getInstance()->getCurrentServerTime().toString("yyyyMMddhhmmss");
+    LogManager::getInstance()->setActiveLog(new Log("brenlix-3D_" + time.toStdString(), false));
+    logStatus("brenlix " + ConfigManager::getCurrentDisplayVersion().toStdString());
+}
+
+} // namespace
+
+Application::Application(int& argc, char** argv, CommandLine commandLine)
+    : QApplication(argc, argv), m_commandLine(std::move(commandLine)) {
+    setOrganizationName("brenlix");
+    setApplicationName("brenlix 3D-Reviziz");
+    setApplicationVersion(ConfigManager::getCurrentDisplayVersion());
+    setDesktopFileName("brenlix");
+    setQuitOnLastWindowClosed(false);
+}
+
+Application::~Application() {
+    qInstallMessageHandler(nullptr);
+}
+
+int Application::run() {
+    const SingleInstance::Role role = m_instance.claim(m_commandLine);
+    if (role == SingleInstance::HANDED_OVER) return EXIT_SUCCESS;
+    if (role == SingleInstance::UNREACHABLE) {
+        applyLanguage();
+        WindowManager::showMessageBox(
+            tr("Start nicht möglich"),
+            tr("Das Programm läuft bereits, antwortet aber nicht. Bitte beenden Sie es "
+               "und starten Sie es neu."),
+            E_LL_ERROR);
+        return EXIT_FAILURE;
+    }
+
+    const bool hasStarted = init();
+    if (hasStarted) exec();
+    finish();
+    return hasStarted ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+// The start
+
+bool Application::init() {
+    ConfigManager* const config = ConfigManager::getInstance();
+    config->setEnterpriseCustomer("");
+    m_systemInfo = std::make_unique<SystemInfo>();
+    connect(&m_instance, &SingleInstance::startedAgain, this, &Application::handleLaterStart);
+    if (!startWorkplace()) return false;
+
+    CrashCheck::storeVersions();
+    connect(&m_lifeTimer, &QTimer::timeout, config, &ConfigManager::updateLifeTime);
+    m_lifeTimer.start(LIFE_TIME_INTERVAL_MS);
+    setRuntimeState(E_RS_STARTED);
+
+    connect(m_workplace.get(), &Workplace::endRequested, this, &Application::shutdown);
+    connect(this, &QApplication::lastWindowClosed, this, [this] { shutdown(false); });
+    QTimer::singleShot(0, this, [this] { m_workplace->begin(m_commandLine.actions); });
+    return true;
+}
+
+bool Application::startWorkplace() {
+    const CrashCheck previousRun;
+    setRuntimeState(E_RS_INITIALIZING);
+    ROZOZODOZERI::ConnectionManager::getInstance()->getCredentialStore()->restore();
+    applyLanguage();
+    openLog();
+    previousRun.logPreviousRun();
+    qInstallMessageHandler(&Application::handleQtMessage);
+
+    m_workplace = std::make_unique<Workplace>();
+    try {
+        GUI::Skin::load(); // for the picture; the workplace tells the user when it is missing
+        GUI::SplashScreen splash(GUI::Skin::splash());
+        connect(m_workplace.get(), &Workplace::stepBegun, &splash, [&splash](const QString& text) {
+            splash.showMessage(text, Qt::AlignLeft | Qt::AlignBottom, Qt::white);
+        });
+        GUI::showAtOnce(&splash);
+        if (!m_workplace->connectToServer(m_commandLine.accessCode)) return false;
+        previousRun.offerReport();
+        return m_workplace->open();
+    } catch (...) {
+        const QString description = currentFailure().description;
+        logError("The start has failed: " + description);
+        Workplace::reportDamagedInstallation(description);
+        return false;
+    }
+}
+
+void Application::handleLaterStart(const std::vector<ROZOZODOZERI::Action>& actions) {
+    JobQueue::getInstance()->add([this, actions] { m_workplace->perform(actions); });
+    if (!m_lifeTimer.isActive()) return; // the window is yet to come, or going
+
+    QWidget* const window = WindowManager::getInstance()->getMainWidget();
+    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
+    window->raise();
+    window->activateWindow();
+}
+
+// The end
+
+void Application::shutdown(bool restart) {
+    if (std::exchange(m_isClosing, true)) return;
+    JobQueue::getInstance()->add([this, restart] {
+        m_isClosing = false; // if the question throws, the user can try again
+        const QScopedValueRollback asking(m_isClosing, true);
+        setRuntimeState(E_RS_CLOSING);
+        if (!m_workplace->mayClose()) return setRuntimeState(E_RS_STARTED);
+        m_restarts = restart;
+        JobQueue::getInstance()->setOpen(false);
+        quit();
+    });
+}
+
+void Application::finish() {
+    m_lifeTimer.stop();
+    m_workplace.reset();
+
+    const PECSetter step(E_PEC_CLOSE_8);
+    ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_TMP));
+    logStatus("The program has ended.");
+    setRuntimeState(m_restarts ? E_RS_RESTART : E_RS_SHUTDOWN);
+    m_instance.release();
+    if (!m_restarts) return;
+    const QString& code = m_commandLine.accessCode;
+    if (!QProcess::startDetached(applicationFilePath(), code.isEmpty() ? QStringList() : QStringList(code)))
+        logError("The program could not be started again.");
+}
+
+// Failures
+
+bool Application::notify(QObject* receiver, QEvent* event) {
+    const Delivery delivery{event->type(), receiver->metaObject()->className(), innermostDelivery};
+    const QScopedValueRollback<const Delivery*> underWay(innermostDelivery, &delivery);
+    try {
+        return QApplication::notify(receiver, event);
+    } catch (...) {
+        const Failure failure = currentFailure();
+        reportException(failure.description, failure.isFatal);
+        return false;
+    }
+}
+
+void Application::reportException(const QString& description, bool isFatal) {
+    if (isFatal) failFatally(description);
+    logError(QString("Exception: %1 Events under way: %2").arg(description, eventsUnderWay()));
+    StateHandler::getInstance()->newStatusMessage(
+        tr("Ein Fehler ist aufgetreten.::Die Aktion wurde abgebrochen."), E_ST_ERROR, ERROR_MESSAGE_MS);
+}
+
+void Application::handleQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+    std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(type, context, text)));
+    if (type == QtFatalMsg) static_cast<Application*>(instance())->failFatally(text);
+}
+
+void Application::failFatally(const QString& description) {
+    static std::atomic_bool hasFailed = false;
+    if (hasFailed.exchange(true)) std::_Exit(EXIT_FAILURE);
+    logError(QString("Fatal error: %1 Events under way: %2").arg(description, eventsUnderWay()));
+
+    // Project and window belong to the thread of the user interface. The next start finds the bad end anyway.
+    if (QThread::currentThread() != thread()) std::_Exit(EXIT_FAILURE);
+    ConfigManager::getInstance()->getRuntimeStateManager()->writeToLog();
+    setRuntimeState(E_RS_CRASHING);
+    try {
+        const PECSetter rescuing(E_PEC_CRASH_1);
+        const bool isRescued = m_workplace && m_workplace->rescue();
+        const PECSetter telling(E_PEC_CRASH_2);
+        QString text = tr("Ein schwerer Fehler ist aufgetreten. Das Programm muss beendet werden.");
+        if (isRescued) text += '\n' + tr("Ihre Arbeit wird Ihnen beim nächsten Start wieder angeboten.");
+        WindowManager::showMessageBox(tr("Schwerer Fehler"), text, E_LL_ERROR);
+        RENDERHOST::OgreWidget::quitOgre();
+    } catch (...) {
+        logError("Another exception on the way out: " + currentFailure().description);
+    }
+    std::_Exit(EXIT_FAILURE); // the callers can't be returned to
+}
+
+} // namespace Brenlix

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "app/run/SingleInstance.h"
+
+#include <QApplication>
+#include <QTimer>
+
+#include <memory>
+
+namespace Brenlix {
+
+class SystemInfo;
+class Workplace;
+
+/// One run of the program, from its start to its end. Whatever is thrown while an event is handled ends here.
+class Application : public QApplication {
+    Q_OBJECT
+
+public:
+    Application(int& argc, char** argv, CommandLine commandLine);
+    ~Application() override;
+
+    int run(); ///< answers the exit code
+
+    bool notify(QObject* receiver, QEvent* event) override;
+
+private:
+    bool init();
+    bool startWorkplace();
+    void handleLaterStart(const std::vector<ROZOZODOZERI::Action>& actions);
+
+    void shutdown(bool restart); ///< as soon as no job runs, and if the user agrees
+    void finish();               ///< after the event loop
+
+    void reportException(const QString& description, bool isFatal);
+    static void handleQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text);
+    [[noreturn]] void failFatally(const QString& description);
+
+    const CommandLine m_commandLine;
+    SingleInstance m_instance;
+    std::unique_ptr<SystemInfo> m_systemInfo;
+    std::unique_ptr<Workplace> m_workplace;
+    QTimer m_lifeTimer;
+    bool m_isClosing = false;
+    bool m_restarts = false;
+};
+
+} // namespace Brenlix

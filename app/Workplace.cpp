@@ -1,0 +1,226 @@
+#include "app/Workplace.h"
+
+#include "app/JobQueue.h"
+#include "app/options/GraphicsController.h"
+#include "app/options/OptionsManager.h"
+#include "app/panels/panelControllers.h"
+#include "app/project/PhotoController.h"
+#include "app/project/WorkSpaceManager.h"
+#include "app/server/ServerController.h"
+#include "app/server/WebActionHandler.h"
+#include "app/view/InputController.h"
+#include "app/view/NavigationManager.h"
+#include "app/window/DockController.h"
+#include "app/window/ToolController.h"
+#include "app/window/WindowController.h"
+#include "globals/ConfigManager.h"
+#include "globals/LogManager.h"
+#include "globals/PECSetter.h"
+#include "globals/PresetManager.h"
+#include "gui/Skin.h"
+#include "gui/WindowManager.h"
+#include "gui/dialogs/BrenlixWaitingWidget.h"
+#include "gui/frame/MainFrame.h"
+#include "renderhost/OgreWidget.h"
+#include "renderhost/ResourceLoader.h"
+#include "renderhost/SceneBuilder.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "wrapper/SceneRenderingManager.h"
+
+namespace Brenlix {
+
+using GUI::WindowManager;
+using RENDERHOST::OgreWidget;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+void reportFailedStart(const QString& text) {
+    WindowManager::showMessageBox(Workplace::tr("Start nicht möglich"), text, E_LL_ERROR);
+}
+
+} // namespace
+
+Workplace::Workplace() : m_server(new ServerController(this)) {}
+
+void Workplace::beginStep(E_PotentialErrorCode code, const QString& text) {
+    const PECSetter step(code);
+    Q_EMIT stepBegun(text);
+}
+
+void Workplace::reportDamagedInstallation(const QString& detail) {
+    reportFailedStart(tr("Eine Datei des Programms fehlt oder ist beschädigt. Bitte installieren Sie das "
+                         "Programm neu.\n\n%1")
+                          .arg(detail));
+}
+
+// The start
+
+bool Workplace::connectToServer(const QString& accessCode) {
+    beginStep(E_PEC_START_SERVER_CONNECTION, tr("Verbindung zum Server herstellen."));
+    return m_server->connectToServer(accessCode);
+}
+
+bool Workplace::open() {
+    beginStep(E_PEC_START_RESOURCE_INITIALISATION, tr("Ressourcen initialisieren."));
+    PresetManager::getInstance();
+    if (!startRenderer()) return false;
+
+    beginStep(E_PEC_START_WINDOW_CREATION, tr("Fenster erstellen."));
+    createWindow();
+
+    beginStep(E_PEC_START_WORKSPACE, tr("Arbeitsplatz initialisieren."));
+    createControllers();
+    m_graphics->applyOptions(); // once the scene is built, shadows can't be switched off
+
+    beginStep(E_PEC_START_RESOURCE_LOADING, tr("Ressourcen laden."));
+    if (!GUI::Skin::load()) {
+        reportDamagedInstallation(GUI::Skin::fileName());
+        return false;
+    }
+    BaseController::tellAll(&BaseController::initData);
+
+    beginStep(E_PEC_START_USER_INTERFACE, tr("GUI initialisieren"));
+    BaseController::tellAll(&BaseController::initGui);
+    createScene();
+
+    beginStep(E_PEC_START_SKIN, tr("Lade Skin."));
+    GUI::Skin::apply();
+
+    beginStep(E_PEC_START_INTERACTION, tr("Interaktion initialisieren."));
+    showWindow();
+    return true;
+}
+
+bool Workplace::startRenderer() {
+    beginStep(E_PEC_START_GRAPHICS_ENGINE, tr("Grafik Engine starten."));
+    OgreWidget::initOgre();
+    if (!OgreWidget::hasRenderSystem()) {
+        reportFailedStart(tr("Die 3D-Grafik lässt sich nicht starten. Bitte prüfen Sie, ob ein Grafiktreiber "
+                             "mit OpenGL installiert ist. Näheres steht in der Logdatei in %1")
+                              .arg(ConfigManager::getPath(E_PT_LOGS)));
+        return false;
+    }
+    if (!RENDERHOST::ResourceLoader().loadResources()) {
+        reportDamagedInstallation(
+            tr("Näheres steht in der Logdatei in %1").arg(ConfigManager::getPath(E_PT_LOGS)));
+        return false;
+    }
+
+    const PECSetter step(E_PEC_START_GRAPHICS_CHECK);
+    m_graphics = new GraphicsController(this);
+    connect(m_graphics, &GraphicsController::restartRequested, this, [this] { Q_EMIT endRequested(true); });
+    return true;
+}
+
+void Workplace::createWindow() {
+    WindowManager* const window = WindowManager::getInstance();
+    window->setLog(LogManager::getInstance()->getActiveLog());
+    window->init();
+    m_scene = std::make_unique<RENDERHOST::SceneBuilder>("ogre_Render_Window");
+    GUI::BrenlixWaitingWidget::getInstance();
+
+    const auto requestEnd = [this] { Q_EMIT endRequested(false); };
+    connect(window, &WindowManager::applicationShutdown, this, requestEnd);
+    connect(Actions::getInstance()->get(Actions::QUIT), &QAction::triggered, this, requestEnd);
+}
+
+void Workplace::createControllers() {
+    m_projects = new PROJECTMANAGER::WorkSpaceManager(this);
+    m_input = new InputController(this);
+    new NavigationManager(this);
+    m_window = new WindowController(this, *m_projects);
+    new DockController(this);
+    createPanelControllers(this);
+    new ToolController(this);
+    new OptionsManager(this, *m_projects, *m_server);
+    new PROJECTMANAGER::PhotoController(this, *m_projects);
+    m_webActions = new SCRIPTAPI::WebActionHandler(this, *m_projects);
+
+    connect(WindowManager::getInstance(), &WindowManager::requestUserLogout, this,
+            [this] { JobQueue::getInstance()->add([this] { m_server->logOut(*m_projects); }); });
+}
+
+void Workplace::createScene() {
+    WorkSpace::getActiveWorkspace()->initScene();
+    WORKBENCH::ConstructionSpace::getInstance()->initialize(); // it needs the overlays of the scene
+    BaseController::tellAll(&BaseController::initScene);
+    BaseController::tellAll(&BaseController::updateLanguage);
+    m_projects->startEmptyProject();
+}
+
+void Workplace::showWindow() {
+    WindowManager::getInstance()->setRenderEventHandler(m_input->getEventHandler());
+    const PECSetter showing(E_PEC_START_MAIN_WINDOW);
+    m_window->showWindow();
+    const PECSetter settingUp(E_PEC_START_WINDOW_SETUP);
+    m_isOpen = true;
+}
+
+void Workplace::begin(const std::vector<ROZOZODOZERI::Action>& actions) {
+    WindowManager::getInstance()->switchState(ServerController::isSignedIn() ? WindowManager::E_DS_RENDERVIEW
+                                                                             : WindowManager::E_DS_WEBVIEW);
+    m_graphics->showHint();
+    JobQueue::getInstance()->setOpen(true);
+    if (actions.empty()) m_projects->offerRestore();
+    perform(actions);
+}
+
+void Workplace::perform(const std::vector<ROZOZODOZERI::Action>& actions) {
+    m_webActions->perform(actions);
+}
+
+// The end
+
+bool Workplace::mayClose() {
+    return m_projects->mayClose();
+}
+
+void Workplace::stopRendering() {
+    WRAPPER::SceneRenderingManager::getInstance()->disableRendering();
+    WindowManager::getInstance()->setAutoUpdate(false, 0);
+    WindowManager::getInstance()->setRenderEventHandler(nullptr);
+}
+
+bool Workplace::rescue() {
+    if (!m_isOpen) return false;
+    JobQueue::getInstance()->setOpen(false);
+    stopRendering();
+    return m_projects->rescue();
+}
+
+Workplace::~Workplace() {
+    JobQueue::getInstance()->setOpen(false);
+    if (m_isOpen) {
+        const PECSetter rendering(E_PEC_CLOSE_1);
+        BaseController::tellAll(&BaseController::finishEditing);
+        stopRendering();
+        const PECSetter window(E_PEC_CLOSE_2);
+        m_window->storeGeometry();
+        WindowManager::getInstance()->getMainWidget()->closeWindow();
+    }
+    const PECSetter server(E_PEC_CLOSE_3);
+    m_server->disconnectFromServer();
+    takeDownScene();
+}
+
+/// Without the event loop, which would bring timers and repaints for what is gone.
+void Workplace::takeDownScene() {
+    const PECSetter controllers(E_PEC_CLOSE_4);
+    if (m_projects) WorkSpace::getActiveWorkspace()->clearUndoStack(0);
+    if (m_isOpen) BaseController::tellAll(&BaseController::releaseScene);
+    while (!children().isEmpty())
+        delete children().last();
+
+    const PECSetter resources(E_PEC_CLOSE_5);
+    RENDERHOST::ResourceLoader().unloadResources();
+    m_scene.reset();
+    const PECSetter renderer(E_PEC_CLOSE_6);
+    OgreWidget::quitOgre();
+
+    const PECSetter window(E_PEC_CLOSE_7);
+    if (WindowManager::hasInstance()) delete WindowManager::getInstance()->getMainWidget();
+}
+
+} // namespace Brenlix

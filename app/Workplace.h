@@ -1,0 +1,81 @@
+#pragma once
+
+#include "globals/PotentialErrorCode.h"
+#include "rozozodozeri/Action.h"
+
+#include <QObject>
+
+#include <memory>
+#include <vector>
+
+namespace Brenlix::RENDERHOST {
+class SceneBuilder;
+}
+
+namespace Brenlix::PROJECTMANAGER {
+class WorkSpaceManager;
+}
+
+namespace Brenlix::SCRIPTAPI {
+class WebActionHandler;
+}
+
+namespace Brenlix {
+
+class GraphicsController;
+class InputController;
+class ServerController;
+class WindowController;
+
+/// Server, renderer, window and workspace, with the controllers between them: sets them up in the order that
+/// they need, and takes them down again. There is one in the life of a process.
+class Workplace : public QObject {
+    Q_OBJECT
+
+public:
+    Workplace();
+    ~Workplace() override; ///< takes down as much as has been set up
+
+    // The start, in this order. Those that answer false have told the user why.
+    bool connectToServer(const QString& accessCode);
+    bool open();
+    /// Offers unsaved work back, or else performs the actions of the command line.
+    void begin(const std::vector<ROZOZODOZERI::Action>& actions);
+
+    void perform(const std::vector<ROZOZODOZERI::Action>& actions);
+
+    bool mayClose(); ///< asks about unsaved changes
+    bool rescue();   ///< after a fatal error: stops all work; true when unsaved changes have been written
+
+    PROJECTMANAGER::WorkSpaceManager& getWorkSpaceManager() const { return *m_projects; }
+
+    static void reportDamagedInstallation(const QString& detail);
+
+Q_SIGNALS:
+    void stepBegun(const QString& text); ///< of the start
+    void endRequested(bool restart);
+
+private:
+    void beginStep(E_PotentialErrorCode code, const QString& text);
+    bool startRenderer();
+    void createWindow();
+    void createControllers();
+    void createScene();
+    void showWindow();
+
+    void stopRendering();
+    void takeDownScene();
+
+    std::unique_ptr<RENDERHOST::SceneBuilder> m_scene;
+    bool m_isOpen = false;
+
+    // Children
+    ServerController* const m_server;
+    GraphicsController* m_graphics = nullptr;
+    PROJECTMANAGER::WorkSpaceManager* m_projects = nullptr;
+    WindowController* m_window = nullptr;
+    InputController* m_input = nullptr;
+    SCRIPTAPI::WebActionHandler* m_webActions = nullptr;
+};
+
+} // namespace Brenlix

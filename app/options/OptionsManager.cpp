@@ -1,0 +1,217 @@
+#include "app/options/OptionsManager.h"
+
+#include "app/JobQueue.h"
+#include "app/project/WorkSpaceManager.h"
+#include "app/server/ServerController.h"
+#include "globals/ConfigManager.h"
+#include "globals/Log.h"
+#include "globals/LogManager.h"
+#include "gui/WindowManager.h"
+#include "gui/frame/MainFrame.h"
+#include "gui/options/GeneralOptionWidget.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/transport/CookieJar.h"
+
+#include <QDir>
+#include <QMessageBox>
+#include <QNetworkAccessManager>
+#include <QWebSettings>
+#include <QWebView>
+
+#include <climits>
+
+namespace Brenlix {
+
+using GUI::GeneralOptionWidget;
+using ROZOZODOZERI::ConnectionManager;
+using ROZOZODOZERI::CookieJar;
+
+namespace {
+
+constexpr const char* PAGE = "general_options_widget";
+constexpr const char* CACHE_GROUP = "Web_Cache";
+constexpr const char* CACHE_SIZE_KEY = "MaxSize";
+constexpr unsigned int STANDARD_CACHE_MB = 50;
+
+const std::vector<E_PathType> MODEL_FOLDERS = {E_PT_MODEL_CACHE, E_PT_KMZ};
+const std::vector<E_PathType> MATERIAL_FOLDERS = {E_PT_MATERIAL_CACHE};
+
+ConfigManager& config() {
+    return *ConfigManager::getInstance();
+}
+
+unsigned int sizeOf(const std::vector<E_PathType>& folders) {
+    quint64 bytes = 0;
+    for (const E_PathType folder : folders)
+        bytes += config().getDirectoryContentSize(ConfigManager::getPath(folder));
+    return unsigned(std::min<quint64>(bytes, UINT_MAX));
+}
+
+unsigned int webCacheLimit() {
+    const QVariant stored = config().getSetting(CACHE_GROUP, CACHE_SIZE_KEY);
+    return stored.isValid() ? stored.toUInt() : STANDARD_CACHE_MB;
+}
+
+/// The pages' pictures are cached in memory: the program's own server has another address at every start.
+void limitWebCache() {
+    const int bytes = int(std::min<qint64>(qint64(webCacheLimit()) << 20, INT_MAX));
+    QWebSettings::setObjectCacheCapacities(0, bytes, bytes);
+}
+
+void setUnits(E_MeasurementUnit construction, E_MeasurementUnit arrangement) {
+    MeasurementManager& units = *MeasurementManager::getInstance();
+    if (construction == units.getPrefferedConstructionUnit() &&
+        arrangement == units.getPrefferedArrangementUnit())
+        return;
+    units.setPrefferedConstructionUnit(construction);
+    units.setPrefferedArrangementUnit(arrangement);
+    if (!ServerController::isSignedIn() ||
+        !ConnectionManager::getInstance()->getStateHandler()->sendMeasurementUnits())
+        return;
+    // The catalog gives its sizes in them.
+    for (QWebView* const view : GUI::WindowManager::getInstance()->getMainWidget()->findChildren<QWebView*>())
+        view->reload();
+}
+
+/// Folders like "tmp" in the data folder are emptied without a question, so they must be nobody else's. In a
+/// folder that holds other things, the program makes one for itself.
+QString ownDataFolderIn(QDir folder) {
+    constexpr const char* MARKER = ".brenlix-data";
+    if (!folder.exists(MARKER) && !folder.isEmpty()) folder.setPath(folder.filePath("brenlix-data"));
+    folder.mkpath(".");
+    ConfigManager::writeDataToFile(folder.filePath(MARKER), {}, false);
+    return folder.path();
+}
+
+/// An empty path stands for the standard one.
+void moveDataFolder(const QString& path) {
+    if (!path.isEmpty() && QDir(path) == QDir(ConfigManager::getPath(E_PT_DATA))) return;
+    const QDir formerImages(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES));
+    config().resetPath(E_PT_DATA);
+    if (!path.isEmpty() && QDir(path) != QDir(ConfigManager::getPath(E_PT_DATA)))
+        config().setPath(E_PT_DATA, ownDataFolderIn(path));
+
+    // All else in there can be downloaded again.
+    for (const QString& image : formerImages.entryList(QDir::Files))
+        QFile::copy(formerImages.filePath(image), ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + image);
+}
+
+void clearOldLogs() {
+    QStringList inUse;
+    for (const Log* const log : LogManager::getInstance()->getAllLogs())
+        inUse << QString::fromStdString(log->getLogName());
+    for (const QFileInfo& file : QDir(ConfigManager::getPath(E_PT_LOGS)).entryInfoList(QDir::Files))
+        if (!inUse.contains(file.completeBaseName())) QFile::remove(file.filePath());
+}
+
+} // namespace
+
+OptionsManager::OptionsManager(QObject* parent, PROJECTMANAGER::WorkSpaceManager& projects,
+                               ServerController& server)
+    : BaseController(parent), m_projects(projects), m_server(server) {}
+
+void OptionsManager::initGui() {
+    limitWebCache();
+    m_page = new GeneralOptionWidget(windowManager().getMainWidget());
+    m_page->hide();
+    connect(action(Actions::OPTIONS), &QAction::triggered, this, [this] {
+        showSettings();
+        showMenuPage(PAGE, m_page);
+    });
+
+    const auto serve = [this](auto signal, std::function<void()> job) {
+        connect(m_page, signal, this, [this, job] {
+            JobQueue::getInstance()->add([this, job] {
+                job();
+                showSizes();
+            });
+        });
+    };
+    // The browser keeps no data for auto-completion, so that button has nothing to clear.
+    serve(&GeneralOptionWidget::saveChanges, [this] { saveChanges(); });
+    serve(&GeneralOptionWidget::resetChanges, [this] { showSettings(); });
+    serve(&GeneralOptionWidget::resetSettingsToDefaults, [this] { resetToDefaults(); });
+    serve(&GeneralOptionWidget::clearCookies, [this] { clearCookies(); });
+    serve(&GeneralOptionWidget::clearModels, [this] { clearCatalogCache(MODEL_FOLDERS); });
+    serve(&GeneralOptionWidget::clearMaterials, [this] { clearCatalogCache(MATERIAL_FOLDERS); });
+    serve(&GeneralOptionWidget::clearLogs, clearOldLogs);
+    serve(&GeneralOptionWidget::clearCache, [] {
+        QWebSettings::clearMemoryCaches();
+        config().deleteDirectory(ConfigManager::getPath(E_PT_WEB_CACHE));
+    });
+}
+
+void OptionsManager::showSettings() {
+    m_page->setConstructionUnit(MeasurementManager::getInstance()->getPrefferedConstructionUnit());
+    m_page->setArrangementUnit(MeasurementManager::getInstance()->getPrefferedArrangementUnit());
+    m_page->setMaxWebCacheSize(webCacheLimit());
+    m_page->setScreenshotPath(ConfigManager::getPath(E_PT_USER_SCREENSHOT));
+    m_page->setAppCachePath(ConfigManager::getPath(E_PT_DATA));
+    m_page->setApplyButtonEnabled(false);
+    m_page->setResetButtonEnabled(false);
+    showSizes();
+}
+
+void OptionsManager::showSizes() {
+    m_page->setWebCacheSize(sizeOf({E_PT_WEB_CACHE}));
+    m_page->setCookiesSize(unsigned(QFileInfo(CookieJar::getFileName()).size()));
+    m_page->setAutoCompDataSize(0);
+    m_page->setModelsSize(sizeOf(MODEL_FOLDERS));
+    m_page->setMaterialsSize(sizeOf(MATERIAL_FOLDERS));
+    m_page->setLogsSize(sizeOf({E_PT_LOGS}));
+}
+
+void OptionsManager::saveChanges() {
+    const QString photos = m_page->getScreenshotPath(), data = m_page->getAppCachePath();
+    if (!acceptsFolder(photos) || !acceptsFolder(data)) return;
+    if (QDir(photos) != QDir(ConfigManager::getPath(E_PT_USER_SCREENSHOT)))
+        config().setPath(E_PT_USER_SCREENSHOT, photos);
+    moveDataFolder(data);
+    config().setSetting(CACHE_GROUP, CACHE_SIZE_KEY, m_page->getMaxWebCacheSize());
+    limitWebCache();
+    setUnits(m_page->getConstructionUnit(), m_page->getArrangementUnit());
+    showSettings();
+}
+
+void OptionsManager::resetToDefaults() {
+    config().resetPath(E_PT_USER_SCREENSHOT);
+    moveDataFolder({});
+    config().removeSetting(CACHE_GROUP, CACHE_SIZE_KEY);
+    limitWebCache();
+    setUnits(E_MU_M, E_MU_CM);
+    showSettings();
+}
+
+bool OptionsManager::acceptsFolder(const QString& path) {
+    if (QDir::isAbsolutePath(path) && QDir().mkpath(path) && QFileInfo(path).isWritable()) return true;
+    GUI::WindowManager::showMessageBox(
+        tr("Ungültiger Ordner"),
+        tr("In den Ordner „%1“ kann nicht geschrieben werden. Bitte geben Sie den "
+           "vollständigen Pfad eines beschreibbaren Ordners an.")
+            .arg(path),
+        E_LL_WARNING);
+    return false;
+}
+
+bool OptionsManager::confirm(const QString& question) {
+    return QMessageBox::question(m_page, tr("Daten löschen"), question, QMessageBox::Yes | QMessageBox::No,
+                                 QMessageBox::No) == QMessageBox::Yes;
+}
+
+void OptionsManager::clearCookies() {
+    if (confirm(tr("Sie werden dabei abgemeldet. Sollen die Cookies gelöscht werden?")) &&
+        m_server.logOut(m_projects))
+        ConnectionManager::getInstance()->clearCookies();
+}
+
+void OptionsManager::clearCatalogCache(const std::vector<E_PathType>& folders) {
+    if (!confirm(
+            tr("Das geöffnete Projekt wird dabei geschlossen. Sollen die heruntergeladenen Daten gelöscht "
+               "werden?")) ||
+        !m_projects.closeProject())
+        return;
+    for (const E_PathType folder : folders)
+        config().deleteDirectory(ConfigManager::getPath(folder));
+}
+
+} // namespace Brenlix

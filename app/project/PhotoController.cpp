@@ -1,0 +1,187 @@
+#include "app/project/PhotoController.h"
+
+#include "app/project/WorkSpaceManager.h"
+#include "globals/ConfigManager.h"
+#include "globals/PECScopedPusher.h"
+#include "globals/PresetManager.h"
+#include "globals/StateHandler.h"
+#include "globals/logging.h"
+#include "gui/BrowserWidget.h"
+#include "gui/Skin.h"
+#include "gui/WindowManager.h"
+#include "gui/dialogs/BrenlixWaitingWidget.h"
+#include "gui/frame/MainFrame.h"
+#include "navigation/NavigationHandler.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/ProjectHandler.h"
+#include "workbench/ProgressProcess.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/showroom/JsonIdMapGenerator.h"
+#include "workbench/showroom/SceneImageGenerator.h"
+
+#include <QGuiApplication>
+#include <QMessageBox>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QSaveFile>
+#include <QScopeGuard>
+#include <QScreen>
+
+namespace Brenlix::PROJECTMANAGER {
+
+using GUI::WindowManager;
+using namespace ROZOZODOZERI;
+using namespace WORKBENCH;
+
+namespace {
+
+constexpr int MESSAGE_MS = 10000;
+constexpr int NUM_FACES = 6;
+constexpr int BOTTOM_FACE = 5;
+
+/// Shows a process for work that can't run under the lock, which otherwise does that.
+class Waiting : public ProgressProcess {
+public:
+    explicit Waiting(const QString& title) : ProgressProcess(title, false, false) {
+        GUI::BrenlixWaitingWidget::getInstance()->beginWaiting();
+    }
+    ~Waiting() { GUI::BrenlixWaitingWidget::getInstance()->endWaiting(); }
+
+    QPointer<ProgressStep> beginStep(const QString& name, ProgressStep::E_ProgressType type) {
+        if (m_step) m_step->setProgressStepState(ProgressStep::E_PGS_FINISHED);
+        m_step = addStep(name, type, name);
+        m_step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
+        return m_step;
+    }
+
+private:
+    QPointer<ProgressStep> m_step;
+};
+
+/// The least width and height follow `aspectRatio` among the presets.
+QImage takePicture(E_PresetValue aspectRatio) {
+    const PECScopedPusher step(E_PEC_SCREENSHOT);
+    const auto preset = [&](int offset) {
+        return PresetManager::getPreset(E_PresetValue(aspectRatio + offset));
+    };
+    const QImage picture = SceneImageGenerator(WorkSpace::getActiveWorkspace()->getProject())
+                               .getActiveNavigationCameraImage(E_OI_COLOR, {{E_OV_ASPECT_RATIO, preset(0)},
+                                                                            {E_OV_MIN_WIDTH, preset(1)},
+                                                                            {E_OV_MIN_HEIGHT, preset(2)}});
+    if (picture.isNull()) logError("No picture of the scene could be taken.");
+    return picture;
+}
+
+void addWatermark(QImage& picture) {
+    if (ConnectionManager::getInstance()->getStateHandler()->getCurrentUser().getAccount() !=
+        User::E_AC_STANDARD)
+        return;
+    constexpr int MARGIN = 16;
+    const QImage mark = GUI::Skin::watermark();
+    QPainter(&picture).drawImage(picture.width() - mark.width() - MARGIN,
+                                 picture.height() - mark.height() - MARGIN, mark);
+}
+
+/// A name that no file has yet.
+QString photoPath(QString projectName) {
+    constexpr int LONGEST_NAME = 60;
+    projectName.replace(QRegularExpression("[^\\w -]", QRegularExpression::UseUnicodePropertiesOption), "_");
+    const QString stem = ConfigManager::getPath(E_PT_USER_SCREENSHOT) + projectName.left(LONGEST_NAME) +
+                         QDateTime::currentDateTime().toString(" yyyy-MM-dd hh-mm-ss");
+    QString path = stem + ".png";
+    for (int number = 2; QFile::exists(path); ++number)
+        path = QString("%1 (%2).png").arg(stem, QString::number(number));
+    return path;
+}
+
+} // namespace
+
+PhotoController::PhotoController(QObject* parent, WorkSpaceManager& projects)
+    : BaseController(parent), m_projects(projects) {}
+
+void PhotoController::initGui() {
+    connectJob(Actions::PHOTO, &PhotoController::savePhoto);
+    connectJob(Actions::PANORAMA, [this] { showPanorama(); });
+}
+
+QImage PhotoController::takePreview() {
+    return takePicture(E_PV_PREVIEW_IMAGE_ASPECT_RATIO);
+}
+
+void PhotoController::savePhoto() {
+    QImage photo = [] {
+        Waiting waiting(tr("Foto"));
+        waiting.beginStep(tr("Bild berechnen."), ProgressStep::E_PGT_TEXT);
+        return takePicture(E_PV_SCREENSHOT_ASPECT_RATIO);
+    }();
+    if (photo.isNull())
+        return WindowManager::showMessageBox(tr("Foto"), tr("Das Foto konnte nicht erstellt werden."),
+                                             E_LL_ERROR);
+    addWatermark(photo);
+
+    QSaveFile file(photoPath(workSpace().getProject()->getProjectFileName()));
+    if (file.open(QIODevice::WriteOnly) && photo.save(&file, "PNG") && file.commit())
+        return StateHandler::getInstance()->newStatusMessage(tr("Foto gespeichert.::%1").arg(file.fileName()),
+                                                             E_ST_DONE, MESSAGE_MS);
+    logError(QString("Could not write %1: %2").arg(file.fileName(), file.errorString()));
+    WindowManager::showMessageBox(
+        tr("Foto"),
+        tr("Das Foto konnte nicht gespeichert werden. Bitte prüfen Sie den Ordner %1")
+            .arg(ConfigManager::getPath(E_PT_USER_SCREENSHOT)),
+        E_LL_ERROR);
+}
+
+void PhotoController::showPanorama() {
+    if (!prepareForPanorama()) return;
+    const QUrl page = createPanorama();
+    if (page.isEmpty())
+        return WindowManager::showMessageBox(
+            tr("360°-Ansicht"), tr("Die 360°-Ansicht konnte nicht erstellt werden."), E_LL_ERROR);
+    windowManager().newBrowserTab(new GUI::BrowserWidget(false, windowManager().getMainWidget(), page));
+}
+
+bool PhotoController::prepareForPanorama() {
+    const ProjectPtr project = workSpace().getProject();
+    if (project->getNumRooms() == 0) {
+        WindowManager::showMessageBox(tr("360°-Ansicht"), tr("Bitte erstellen Sie zuerst einen Raum."));
+        return false;
+    }
+    if (project->hasFile() && !project->isDirty(false)) return true;
+    const auto answer = QMessageBox::question(
+        windowManager().getMainWidget(), tr("360°-Ansicht"),
+        tr("Die 360°-Ansicht wird beim gespeicherten Projekt abgelegt. Soll es jetzt gespeichert werden?"),
+        QMessageBox::Save | QMessageBox::Cancel, QMessageBox::Save);
+    return answer == QMessageBox::Save && m_projects.save();
+}
+
+QUrl PhotoController::createPanorama() {
+    const PECScopedPusher creating(E_PEC_CREATE_CUBE_MAP);
+    Waiting waiting(tr("360°-Ansicht"));
+    waiting.beginStep(tr("Bilder berechnen."), ProgressStep::E_PGT_TEXT);
+
+    const ProjectPtr project = workSpace().getProject();
+    const bool atCamera = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() !=
+                          NAVIGATION::E_NM_SATELLITE;
+    SceneImageGenerator generator(project);
+    const auto takeFaces = [&](E_OffscreenImage kind) {
+        const unsigned int size = ConfigManager::getInstance()->getCubeMapRenderSize(kind);
+        return atCamera ? generator.getActiveNavigationCameraCubeMapImages(size, kind, {})
+                        : generator.getCameraCubeMapImagesFromRoomCenter(size, kind, {});
+    };
+    const QVector<QImage> colors = takeFaces(E_OI_COLOR), indices = takeFaces(E_OI_ID);
+    if (colors.size() != NUM_FACES || colors.contains(QImage())) {
+        logError("The faces of the 360-degree view could not be rendered.");
+        return {};
+    }
+
+    JsonIdMapGenerator articles(&workSpace(), colors, indices, atCamera);
+    const QString idMap = articles.getBaseObjectIDMap();
+    QVector<QImage> faces = articles.getColorImages();
+    addWatermark(faces[BOTTOM_FACE]);
+    return ProjectHandler().uploadShowroom(
+        QString::fromStdString(project->getProjectId()), faces, idMap,
+        waiting.beginStep(tr("Bilder hochladen."), ProgressStep::E_PGT_TRANSFER));
+}
+
+} // namespace Brenlix::PROJECTMANAGER

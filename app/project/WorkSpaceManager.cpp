@@ -1,0 +1,353 @@
+#include "app/project/WorkSpaceManager.h"
+
+#include "app/JobQueue.h"
+#include "app/project/PhotoController.h"
+#include "app/server/ServerController.h"
+#include "globals/ConfigManager.h"
+#include "globals/PECScopedPusher.h"
+#include "globals/StateHandler.h"
+#include "globals/logging.h"
+#include "gui/WindowManager.h"
+#include "gui/frame/MainFrame.h"
+#include "navigation/NavigationHandler.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ProjectHandler.h"
+#include "workbench/ProgressProcess.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/undo/RedoUndoManager.h"
+#include "wrapper/SceneRenderingManager.h"
+
+#include <QInputDialog>
+#include <QMessageBox>
+#include <QPushButton>
+#include <QScopeGuard>
+#include <QScopedValueRollback>
+
+namespace Brenlix::PROJECTMANAGER {
+
+using GUI::WindowManager;
+using ROZOZODOZERI::ProjectHandler;
+using namespace WORKBENCH;
+
+namespace {
+
+constexpr int UNDO_LIMIT = 100;
+constexpr int MESSAGE_MS = 5000;
+constexpr const char* NO_ID = "0";
+constexpr const char* DOWNLOAD_STEP = "step_download_project";
+
+QString autosavePath(bool lookUp = false) {
+    return ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName(), lookUp);
+}
+
+/// The plan no longer describes the room that was built from it. No file can hold the two together.
+bool isHalfEdited(const Project& project) {
+    return project.getNumRooms() > 0 && ConstructionSpace::getInstance()->getFloorConstruct()->isDirty();
+}
+
+/// Those that the loader and its helpers report to.
+void addLoadingSteps(ProgressProcess& process, bool isDownload) {
+    using Self = WorkSpaceManager;
+    if (isDownload)
+        process.addStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER, Self::tr("Projekt herunterladen."));
+    process.addStep("step_read_floorplan", ProgressStep::E_PGT_TEXT, Self::tr("Raumstruktur lesen."));
+    process.addStep("step_load_objects", ProgressStep::E_PGT_TEXT, Self::tr("Objekte laden."));
+    process.addStep("step_download_environment", ProgressStep::E_PGT_TRANSFER,
+                    Self::tr("Umgebung herunterladen."));
+    process.addStep("step_load_texture", ProgressStep::E_PGT_STEPS, Self::tr("Texturen laden."));
+    if (isDownload)
+        process.addStep("step_konvert_project", ProgressStep::E_PGT_STEPS, Self::tr("Projekt konvertieren."))
+            ->setVisible(false);
+    process.addStep("step_create_scene", ProgressStep::E_PGT_STEPS, Self::tr("3D-Szene erstellen."));
+}
+
+/// Empty when the user cancels.
+QString askForName(QWidget* parent) {
+    QInputDialog dialog(parent);
+    dialog.setWindowTitle(WorkSpaceManager::tr("Projekt speichern"));
+    dialog.setLabelText(WorkSpaceManager::tr("Name des Projekts:"));
+    dialog.setTextValue(ConfigManager::getInstance()->getStdProjectName());
+    while (dialog.exec())
+        if (const QString name = dialog.textValue().simplified(); !name.isEmpty()) return name;
+    return {};
+}
+
+} // namespace
+
+WorkSpaceManager::WorkSpaceManager(QObject* parent) : BaseController(parent), m_workSpace(new WorkSpace) {
+    m_workSpace->setActive(true, 0);
+    m_workSpace->getRedoUndoManager()->setUndoLimit(UNDO_LIMIT, 0);
+    m_workSpace->initData();
+}
+
+WorkSpaceManager::~WorkSpaceManager() = default;
+
+void WorkSpaceManager::initGui() {
+    connectJob(Actions::NEW_PROJECT, [this] { newProject(); });
+    connectJob(Actions::SAVE, [this] { save(); });
+    connectJob(Actions::QUICK_SAVE, [this] { save(); });
+    connectJob(Actions::EXPORT_OBJ, [this] {
+        if (m_workSpace->getProject()->getNumRooms() > 0) return m_workSpace->exportToObj();
+        WindowManager::showMessageBox(tr("Als OBJ exportieren"),
+                                      tr("Bitte erstellen Sie zuerst einen Raum."));
+    });
+
+    const ConfigManager* const config = ConfigManager::getInstance();
+    connect(&m_autosaveTimer, &QTimer::timeout, this, &WorkSpaceManager::autosave);
+    connect(config, &ConfigManager::autosaveIntervalChanged, this,
+            [this](unsigned int interval) { m_autosaveTimer.start(int(interval)); });
+    m_autosaveTimer.start(int(config->getAutosaveInterval()));
+
+    connect(ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler(),
+            &ROZOZODOZERI::ApplicationStateHandler::userStateChanged, this, [this] {
+                if (m_isRestorePending) offerRestore();
+            });
+}
+
+// Unsaved changes
+
+bool WorkSpaceManager::settleChanges(bool mayKeep) {
+    if (!m_workSpace->getProject()->isDirty(false)) return true;
+
+    QMessageBox box(QMessageBox::Question, tr("Ungespeicherte Änderungen"),
+                    tr("Das Projekt wurde geändert. Sollen die Änderungen gespeichert werden?"),
+                    QMessageBox::Save | QMessageBox::Discard | QMessageBox::Cancel,
+                    windowManager().getMainWidget());
+    box.button(QMessageBox::Discard)->setText(tr("Verwerfen"));
+    if (mayKeep) box.addButton(QMessageBox::Apply)->setText(tr("Für später behalten"));
+    box.setDefaultButton(QMessageBox::Save);
+
+    switch (box.exec()) {
+    case QMessageBox::Save:
+        return save();
+    case QMessageBox::Discard:
+        dropAutosave();
+        return true;
+    case QMessageBox::Apply:
+        if (!finishFloorPlan()) return false;
+        m_keepsAutosave = forceAutosave();
+        if (!m_keepsAutosave)
+            WindowManager::showMessageBox(tr("Fehler beim Speichern"),
+                                          tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
+        return m_keepsAutosave;
+    default:
+        return false;
+    }
+}
+
+bool WorkSpaceManager::mayClose() {
+    if (!settleChanges(true)) return false;
+    m_autosaveTimer.stop();
+    if (!m_keepsAutosave && !m_isRestorePending) ConfigManager::getInstance()->setAutosaveSessionState(false);
+    return true;
+}
+
+bool WorkSpaceManager::finishFloorPlan() {
+    if (!isHalfEdited(*m_workSpace->getProject())) return true;
+    windowManager().switchState(WindowManager::E_DS_RENDERVIEW); // the questions are about what it shows
+    return m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+}
+
+// New and load
+
+bool WorkSpaceManager::newProject() {
+    return closeProject() && windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
+}
+
+bool WorkSpaceManager::closeProject() {
+    return settleChanges(false) && replaceProject({}, false);
+}
+
+void WorkSpaceManager::startEmptyProject() {
+    replaceProject({}, false);
+}
+
+bool WorkSpaceManager::loadProject(const QString& id) {
+    // The view is switched first: afterwards that would wipe the message of the load.
+    if (!settleChanges(false) || !windowManager().switchState(WindowManager::E_DS_RENDERVIEW)) return false;
+    const auto download = [&](unsigned int token) -> Project::LoadResult {
+        StateHandler& progress = *StateHandler::getInstance();
+        progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_ACTIVE);
+        const QByteArray data = ProjectHandler().downloadProject(id, progress.getStepData(DOWNLOAD_STEP));
+        progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_FINISHED);
+        if (data.isEmpty()) return {false, "The download has failed."};
+        return m_workSpace->getProject()->loadModel(data, false, token, false);
+    };
+    return replaceProject(download, true);
+}
+
+bool WorkSpaceManager::replaceProject(const Reader& reader, bool isDownload) {
+    bool succeeded = false;
+    if (const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace)) {
+        WRAPPER::SceneRenderingManager* const renderer = WRAPPER::SceneRenderingManager::getInstance();
+        renderer->disableRendering();
+        const auto resume = qScopeGuard([renderer] { renderer->enableRendering(); });
+        clear(lock.token());
+        succeeded = !reader || read(reader, isDownload, lock.token());
+    }
+    tellAll(&BaseController::projectReplaced);
+    if (m_workSpace->getProject()->getNumRooms() > 0) m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    return succeeded;
+}
+
+void WorkSpaceManager::clear(unsigned int token) {
+    m_workSpace->clear(true, token);
+    m_workSpace->clearGroundPlot();
+    m_workSpace->clearScreenshotImages();
+    m_workSpace->checkRemainingObjects({});
+    NAVIGATION::NavigationHandler::getInstance()->resetAll();
+}
+
+bool WorkSpaceManager::read(const Reader& reader, bool isDownload, unsigned int token) {
+    Project::LoadResult result;
+    bool wasAborted = false;
+    {
+        const QScopedValueRollback loading(m_isLoading, true);
+        ProgressProcess process(tr("Projekt laden"), true, true);
+        addLoadingSteps(process, isDownload);
+        try {
+            result = reader(token);
+        } catch (const std::exception& exception) {
+            result = {false, exception.what()};
+        }
+        wasAborted = StateHandler::getInstance()->wasAborted();
+    }
+
+    const ProjectPtr project = m_workSpace->getProject();
+    if (result.first) {
+        project->setFile(project->getProjectId() != NO_ID);
+        if (!isDownload) project->setDirty(true); // or the restored work would be closed unasked
+        return true;
+    }
+    clear(token);
+    if (wasAborted) return false;
+    logError("The project could not be loaded: " + result.second);
+    WindowManager::showMessageBox(tr("Fehler beim Laden"), tr("Das Projekt konnte nicht geladen werden."),
+                                  E_LL_ERROR);
+    return false;
+}
+
+// Save
+
+bool WorkSpaceManager::save() {
+    if (!finishFloorPlan()) return false;
+    const ProjectPtr project = m_workSpace->getProject();
+    const QString name =
+        project->hasFile() ? project->getProjectFileName() : askForName(windowManager().getMainWidget());
+    if (name.isEmpty()) return false;
+
+    const bool isSaved = upload(name, PhotoController::takePreview());
+    Q_EMIT saveFinished();
+    if (!isSaved) {
+        WindowManager::showMessageBox(tr("Fehler beim Speichern"),
+                                      tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
+        return false;
+    }
+    dropAutosave();
+    StateHandler::getInstance()->newStatusMessage(tr("Projekt gespeichert."), E_ST_DONE, MESSAGE_MS);
+    return true;
+}
+
+bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
+    const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace);
+    if (!lock) return false;
+    ProgressProcess process(tr("Projekt speichern"), false, false);
+    const QPointer<ProgressStep> step =
+        process.addStep("step_upload_project", ProgressStep::E_PGT_TRANSFER, tr("Projekt hochladen."));
+    step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
+
+    const ProjectPtr project = m_workSpace->getProject();
+    const PECScopedPusher writing(E_PEC_UPLOAD_MODEL_FIRST);
+    if (project->getProjectId() == NO_ID) { // first: a load takes the id from the file
+        const QString id = ProjectHandler().requestProjectId();
+        if (id.isEmpty()) return false;
+        project->setProjectId(id.toStdString());
+    }
+
+    // Writing the document counts as saving it, though nothing has arrived yet.
+    auto takeBack = qScopeGuard([&project, version = project->getProjectVersion()] {
+        project->setProjectVersion(version);
+        project->setDirty(true);
+    });
+    const ModelWriter::S_ProjectData data = project->createModelData(name, lock.token(), false);
+    if (data.error) {
+        logError("The project could not be written: " + data.message);
+        return false;
+    }
+
+    const PECScopedPusher sending(E_PEC_UPLOAD_MODEL_SECOND);
+    if (!ProjectHandler().uploadProject({QString::fromStdString(project->getProjectId()),
+                                         project->getProjectFileName(), data.projectXml, data.statisticsXml,
+                                         preview},
+                                        step))
+        return false;
+    takeBack.dismiss();
+    project->setDirty(false);
+    return true;
+}
+
+// Autosave and restore
+
+void WorkSpaceManager::autosave() {
+    const ProjectPtr project = m_workSpace->getProject();
+    if (!project->isDirty(true) || !project->isDirty(false) || isHalfEdited(*project)) return;
+    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked()) return;
+
+    const ModelWriter::S_ProjectData data = project->writeModel(autosavePath(), 0, true);
+    if (!data.error) return ConfigManager::getInstance()->setAutosaveSessionState(true);
+    if (data.message.isEmpty() || project->wasWritingFailureReported()) return; // no message: only refused
+    project->setWritingFailureReported();
+    logError("The autosave has failed: " + data.message);
+    JobQueue::getInstance()->add([] {
+        WindowManager::showMessageBox(
+            tr("Automatische Sicherung"),
+            tr("Die automatische Sicherung ist fehlgeschlagen. Bitte speichern Sie Ihr "
+               "Projekt selbst."),
+            E_LL_WARNING);
+    });
+}
+
+bool WorkSpaceManager::forceAutosave() {
+    const ProjectPtr project = m_workSpace->getProject();
+    if (!project->forceWriteModel(autosavePath())) return false;
+    project->setValidAutosave();
+    ConfigManager::getInstance()->setAutosaveSessionState(true);
+    return true;
+}
+
+bool WorkSpaceManager::rescue() {
+    const ProjectPtr project = m_workSpace->getProject();
+    return project->isDirty(false) && !m_isLoading && !isHalfEdited(*project) && forceAutosave();
+}
+
+void WorkSpaceManager::dropAutosave() {
+    QFile::remove(autosavePath());
+    ConfigManager::getInstance()->setAutosaveSessionState(false);
+}
+
+void WorkSpaceManager::offerRestore() {
+    m_isRestorePending = ConfigManager::getInstance()->getAutosaveSessionState();
+    if (m_isRestorePending && ServerController::isSignedIn())
+        JobQueue::getInstance()->add([this] { askToRestore(); });
+}
+
+void WorkSpaceManager::askToRestore() {
+    const QString path = autosavePath(true);
+    if (!std::exchange(m_isRestorePending, false) || path.isEmpty()) return;
+
+    const auto answer = QMessageBox::question(windowManager().getMainWidget(), tr("Projekt wiederherstellen"),
+                                              tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten "
+                                                 "Sitzung. Sollen sie wiederhergestellt werden?"),
+                                              QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
+    if (answer != QMessageBox::Yes) return ConfigManager::getInstance()->setAutosaveSessionState(false);
+
+    windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
+    replaceProject(
+        [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
+        false);
+}
+
+} // namespace Brenlix::PROJECTMANAGER

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "app/BaseController.h"
+#include "globals/SmartPtr.h"
+
+#include <QTimer>
+
+#include <functional>
+
+class QImage;
+
+namespace Brenlix::PROJECTMANAGER {
+
+/// Holds the one workspace, and sees to it that no work in it is lost: new, load, save, autosave and restore.
+///
+/// Projects are saved on the server. The autosave is a local archive of unsaved changes; a flag in the
+/// settings says that it is worth offering at the next start.
+class WorkSpaceManager : public BaseController {
+    Q_OBJECT
+
+public:
+    explicit WorkSpaceManager(QObject* parent);
+    ~WorkSpaceManager() override;
+
+    void initGui() override;
+
+    // Jobs. They ask the user where they have to, and answer false when the user or a failure stops them.
+    bool newProject();   ///< and shows it
+    bool closeProject(); ///< leaves an empty one, and the window as it is
+    bool loadProject(const QString& id);
+    bool save();
+    bool finishFloorPlan();   ///< builds or drops changes to the plan of a room that is built
+    bool mayClose();          ///< the program
+    void startEmptyProject(); ///< without a question
+
+    void autosave();     ///< if there is something new and the moment suits
+    void offerRestore(); ///< of what the previous run has left, as soon as the user is signed in
+    bool rescue();       ///< an autosave whoever holds the lock; false when there is none
+
+Q_SIGNALS:
+    void saveFinished(); ///< well or not
+
+private:
+    /// Reads a project into the emptied workspace, under the lock of that token.
+    using Reader = std::function<std::pair<bool, QString>(unsigned int token)>;
+
+    bool settleChanges(bool mayKeep);
+    bool replaceProject(const Reader& reader, bool isDownload);
+    bool read(const Reader& reader, bool isDownload, unsigned int token);
+    void clear(unsigned int token);
+
+    bool upload(const QString& name, const QImage& preview);
+    void askToRestore();
+    bool forceAutosave();
+    void dropAutosave();
+
+    const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
+    QTimer m_autosaveTimer;
+    bool m_isLoading = false;
+    bool m_isRestorePending = false;
+    bool m_keepsAutosave = false; ///< beyond the end of the program
+};
+
+} // namespace Brenlix::PROJECTMANAGER

@@ -1,0 +1,66 @@
+#include "app/run/CrashCheck.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/logging.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+
+#include <QMessageBox>
+
+namespace Brenlix {
+
+namespace {
+
+constexpr const char* GROUP = "Application";
+constexpr const char* QT_VERSION_KEY = "Qt-Version";
+constexpr const char* VERSION_KEY = "Version";
+
+bool hasChanged(const char* key, const QString& current) {
+    const QVariant stored = ConfigManager::getInstance()->getSetting(GROUP, key);
+    return stored.isValid() && stored.toString() != current;
+}
+
+} // namespace
+
+CrashCheck::CrashCheck() {
+    ConfigManager& config = *ConfigManager::getInstance();
+    RuntimeStateManager& runtime = *config.getRuntimeStateManager();
+    if (hasChanged(QT_VERSION_KEY, qVersion())) config.handleQtVersionChanged();
+    if (hasChanged(VERSION_KEY, ConfigManager::getCurrentDisplayVersion())) {
+        runtime.setRuntimeState(E_RS_FIRSTSTART);
+        config.removeSettingGroup("GraphicOptions");
+    }
+    m_state = runtime.getLastRuntimeState();
+    m_errorCodes = runtime.getPECStackString();
+    m_lastSignOfLife = config.getLastLifeTime().second;
+}
+
+bool CrashCheck::endedBadly() const {
+    return m_state == E_RS_INITIALIZING || m_state == E_RS_STARTED || m_state == E_RS_CLOSING ||
+           m_state == E_RS_CRASHING || m_state == E_RS_CRASHED;
+}
+
+void CrashCheck::logPreviousRun() const {
+    if (!endedBadly()) return;
+    logWarning(QString("The previous run did not end normally. State: %1, PEC stack: %2, last alive: %3")
+                   .arg(m_state)
+                   .arg(m_errorCodes, m_lastSignOfLife.toString(Qt::ISODate)));
+}
+
+void CrashCheck::offerReport() const {
+    if (!endedBadly()) return;
+    const auto answer = QMessageBox::question(
+        nullptr, tr("Fehlerbericht"),
+        tr("Das Programm wurde beim letzten Mal nicht ordnungsgemäß beendet.\nSoll ein Fehlerbericht mit den "
+           "letzten Logdateien an den Server gesendet werden?"),
+        QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+    if (answer == QMessageBox::Yes)
+        ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendCrashReport(m_errorCodes);
+}
+
+void CrashCheck::storeVersions() {
+    ConfigManager::getInstance()->setSetting(GROUP, QT_VERSION_KEY, qVersion());
+    ConfigManager::getInstance()->setSetting(GROUP, VERSION_KEY, ConfigManager::getCurrentDisplayVersion());
+}
+
+} // namespace Brenlix

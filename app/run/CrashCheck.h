@@ -1,0 +1,31 @@
+#pragma once
+
+#include "globals/RuntimeStateManager.h"
+
+#include <QCoreApplication>
+#include <QDateTime>
+
+namespace Brenlix {
+
+/// What the settings tell of the run before this one. Make it before this run leaves its own traces there.
+class CrashCheck {
+    Q_DECLARE_TR_FUNCTIONS(CrashCheck)
+
+public:
+    CrashCheck(); ///< first drops what another version of the program or of Qt has stored in its own way
+
+    bool endedBadly() const;
+
+    // Both do nothing after a good end.
+    void logPreviousRun() const;
+    void offerReport() const; ///< after the handshake
+
+    static void storeVersions(); ///< once the start has succeeded
+
+private:
+    E_RuntimeState m_state;
+    QString m_errorCodes;
+    QDateTime m_lastSignOfLife;
+};
+
+} // namespace Brenlix

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/run/CommandLine.h"
+
+#include <QLocalServer>
+#include <QLockFile>
+
+namespace Brenlix {
+
+/// Sees to it that a user runs the program once: a later start hands its command line to the first one.
+///
+/// A lock file decides who is the first, and is void once its holder is dead. Only the holder touches the
+/// socket.
+class SingleInstance : public QObject {
+    Q_OBJECT
+
+public:
+    enum Role {
+        FIRST,
+        HANDED_OVER,
+        UNREACHABLE ///< the lock can't be had, and nobody listens
+    };
+
+    SingleInstance();
+    ~SingleInstance() override { release(); }
+
+    Role claim(const CommandLine& commandLine);
+    void release(); ///< the next start is the first again
+
+Q_SIGNALS:
+    void startedAgain(const std::vector<Brenlix::ROZOZODOZERI::Action>& actions);
+
+private:
+    void listen();
+    bool handOver(const CommandLine& commandLine) const;
+    void acceptCallers();
+
+    const QString m_socketPath;
+    QLockFile m_lock;
+    QLocalServer m_server;
+};
+
+} // namespace Brenlix

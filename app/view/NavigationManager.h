@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/BaseController.h"
+#include "navigation/NavigationMetapher.h"
+
+namespace Brenlix {
+
+/// The cameras of the 3D view and the buttons beside the status line. The floor plan is always seen from
+/// above; in the other modes the user chooses.
+class NavigationManager : public BaseController {
+    Q_OBJECT
+
+public:
+    using BaseController::BaseController;
+
+    void initGui() override;
+    void initScene() override;
+    void projectReplaced() override { followMode(); }
+
+private:
+    static void followMode();
+    static void activate(NAVIGATION::E_NavigationMetapher metapher);
+};
+
+} // namespace Brenlix

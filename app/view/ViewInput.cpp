@@ -1,0 +1,129 @@
+#include "app/view/ViewInput.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/RuntimeStateManager.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
+#include "workbench/WorkSpace.h"
+
+#include <QKeyEvent>
+
+namespace Brenlix {
+
+using NAVIGATION::NavigationHandler;
+using RENDERHOST::EventHandler;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int FREE_LOOK_KEY = Qt::Key_Space;
+
+EventHandler& navigation() {
+    return *NavigationHandler::getInstance()->getCurrentNavigation();
+}
+
+/// A change of mode or tool may ask the user, with the event loop running.
+bool isSwitching() {
+    const auto codes = ConfigManager::getInstance()->getRuntimeStateManager()->getPECStack();
+    return std::any_of(codes.begin(), codes.end(), [](E_PotentialErrorCode code) {
+        return code == E_PEC_CHANGE_WORKING_MODE || code == E_PEC_CHANGE_INPUT_USAGE;
+    });
+}
+
+} // namespace
+
+template<typename Event>
+bool ViewInput::pass(Event* event, bool (EventHandler::*hook)(Event*)) {
+    return !isSwitching() && (m_driver.handleEvent(event) || (navigation().*hook)(event));
+}
+
+/// Before a manipulator may start: the panel itself would say so up to a second later.
+void ViewInput::finishPanelEdit() const {
+    if (!m_driver.isRunning()) WorkSpace::getActiveWorkspace()->finishObjectChanges();
+}
+
+void ViewInput::setFreeLook(bool on) {
+    if (on == ConfigManager::getInstance()->forceNavigation()) return;
+    ConfigManager::getInstance()->setForceNavigation(on);
+    if (on)
+        NavigationHandler::getInstance()->initNavigation();
+    else
+        NavigationHandler::getInstance()->releaseNavigation();
+}
+
+bool ViewInput::onKeyPress(QKeyEvent* event) {
+    if (event->key() == FREE_LOOK_KEY) {
+        setFreeLook(true);
+        return true;
+    }
+    finishPanelEdit();
+    return pass(event, &EventHandler::onKeyPress);
+}
+
+bool ViewInput::onKeyRelease(QKeyEvent* event) {
+    if (event->key() != FREE_LOOK_KEY) return pass(event, &EventHandler::onKeyRelease);
+    if (!event->isAutoRepeat()) setFreeLook(false);
+    return true;
+}
+
+bool ViewInput::onMousePress(QMouseEvent* event) {
+    finishPanelEdit();
+    return pass(event, &EventHandler::onMousePress);
+}
+
+bool ViewInput::onMouseRelease(QMouseEvent* event) {
+    return pass(event, &EventHandler::onMouseRelease);
+}
+
+bool ViewInput::onMouseDoubleClick(QMouseEvent* event) {
+    return pass(event, &EventHandler::onMousePress); // to a navigation it is another press
+}
+
+bool ViewInput::onMouseMove(QMouseEvent* event) {
+    if (ConfigManager::getInstance()->forceNavigation()) return navigation().onMouseMove(event);
+    return pass(event, &EventHandler::onMouseMove);
+}
+
+bool ViewInput::onWheel(QWheelEvent* event) {
+    return pass(event, &EventHandler::onWheel);
+}
+
+bool ViewInput::onEnterLeaveEvent(QEvent* event) {
+    // Both have to know where the mouse is.
+    if (!isSwitching()) m_driver.handleEvent(event);
+    return navigation().onEnterLeaveEvent(event);
+}
+
+bool ViewInput::onFocusEvent(QFocusEvent* event) {
+    if (!isSwitching()) m_driver.handleEvent(event);
+    if (event->lostFocus()) { // keys that are held will be released elsewhere
+        setFreeLook(false);
+        WorkSpace::getActiveWorkspace()->handleInteraction(event);
+    }
+    return navigation().onFocusEvent(event);
+}
+
+bool ViewInput::onDragEnter(QDragEnterEvent* event) {
+    finishPanelEdit();
+    return pass(event, &EventHandler::onDragEnter);
+}
+
+bool ViewInput::onDragMove(QDragMoveEvent* event) {
+    return pass(event, &EventHandler::onDragMove);
+}
+
+bool ViewInput::onDragLeave(QDragLeaveEvent* event) {
+    return pass(event, &EventHandler::onDragLeave);
+}
+
+bool ViewInput::onDrop(QDropEvent* event) {
+    return pass(event, &EventHandler::onDrop);
+}
+
+void ViewInput::abort(QEvent* event) {
+    m_driver.dropManipulator();
+    setFreeLook(false);
+    navigation().abort(event);
+}
+
+} // namespace Brenlix

@@ -1,0 +1,155 @@
+#include "app/window/WindowController.h"
+
+#include "app/JobQueue.h"
+#include "app/project/WorkSpaceManager.h"
+#include "app/window/language.h"
+#include "globals/ConfigManager.h"
+#include "gui/BrowserWidget.h"
+#include "gui/GuiElementFactory.h"
+#include "gui/WindowManager.h"
+#include "gui/frame/MainFrame.h"
+#include "rozozodozeri/WebWidget.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/undo/RedoUndoManager.h"
+
+#include <QGuiApplication>
+#include <QScreen>
+
+namespace Brenlix {
+
+using GUI::WindowManager;
+using ROZOZODOZERI::UrlManager;
+using namespace WORKBENCH;
+
+namespace {
+
+constexpr const char* WINDOW_GROUP = "Main_Window";
+constexpr const char* PROJECT_LIST = "project_list_widget";
+constexpr QSize FIRST_SIZE(1280, 800);
+
+/// The stored place, as far as a screen shows it now.
+QRect placeOnScreen(const QRect& stored) {
+    const QScreen* const screen = stored.isValid() ? QGuiApplication::screenAt(stored.center()) : nullptr;
+    const QRect free = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
+    QRect place({}, (stored.isValid() ? stored.size() : FIRST_SIZE).boundedTo(free.size()));
+    place.moveCenter(screen ? stored.center() : free.center());
+    place.moveTop(std::max(place.top(), free.top()));
+    return place;
+}
+
+} // namespace
+
+WindowController::WindowController(QObject* parent, PROJECTMANAGER::WorkSpaceManager& projects)
+    : BaseController(parent), m_projects(projects) {}
+
+void WindowController::initGui() {
+    fillMenu();
+    fillTitleBar();
+
+    m_projectList = new GUI::BrowserWidget(true, windowManager().getMainWidget(), QUrl());
+    m_projectList->setObjectName(PROJECT_LIST);
+    m_projectList->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    windowManager().addWidget(PROJECT_LIST, m_projectList, WindowManager::E_DS_MANAGEMENTVIEW,
+                              WindowManager::E_DA_COLUMN_1, false, false);
+    action(Actions::OPEN_PROJECT)->setChecked(true);
+
+    connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this,
+            [] { tellAll(&BaseController::finishEditing); });
+    connect(&windowManager(), &WindowManager::displayStateChanged, this, &WindowController::loadProjectList);
+    connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
+        showProjectState();
+        loadProjectList();
+    });
+    connect(&workSpace(), &WorkSpace::newProject, this, &WindowController::watchProject);
+    connect(&workSpace(), &WorkSpace::workingModeChanged, this, &WindowController::showProjectState);
+    watchProject();
+}
+
+void WindowController::fillMenu() {
+    for (const Actions::Id id :
+         {Actions::NEW_PROJECT, Actions::OPEN_PROJECT, Actions::SAVE, Actions::EXPORT_OBJ, Actions::OPTIONS,
+          Actions::GRAPHICS, Actions::LANGUAGE, Actions::HELP, Actions::QUIT}) {
+        windowManager().addAction(action(id));
+        windowManager().getMainWidget()->addAction(action(id)); // its key works in every view
+    }
+    connect(action(Actions::OPEN_PROJECT), &QAction::triggered, this, &WindowController::showProjectList);
+    connect(action(Actions::HELP), &QAction::triggered, &windowManager(),
+            &WindowManager::handleShowHelpRequest);
+    connectJob(Actions::LANGUAGE, [this] { switchLanguage(); });
+}
+
+void WindowController::fillTitleBar() {
+    const RedoUndoManager& steps = *workSpace().getRedoUndoManager();
+    for (QAction* const each : {action(Actions::QUICK_SAVE), steps.getUndoAction(), steps.getRedoAction(),
+                                GUI::GuiElementFactory::generateSeparatorAction(this, "main_menu-seperator"),
+                                action(Actions::PHOTO), action(Actions::PANORAMA)})
+        windowManager().addActionForRenderWidget(each);
+}
+
+// The project
+
+void WindowController::watchProject() {
+    const Project* const project = workSpace().getProject().get();
+    connect(project, &Project::projectDirty, this, &WindowController::showProjectState);
+    connect(project, &Project::projectClean, this, &WindowController::showProjectState);
+}
+
+void WindowController::showProjectState() {
+    const ProjectPtr project = workSpace().getProject();
+    const bool isDirty = project->isDirty(false);
+    const QString name = project->hasFile() ? project->getProjectFileName()
+                                            : ConfigManager::getInstance()->getStdProjectName();
+    windowManager().setMainWindowTitle("brenlix - " + name + (isDirty ? " *" : ""));
+    action(Actions::SAVE)->setEnabled(isDirty);
+    action(Actions::QUICK_SAVE)->setEnabled(isDirty);
+}
+
+void WindowController::showProjectList() {
+    const bool wasInMenu = windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW;
+    showMenuPage(PROJECT_LIST, m_projectList);
+    if (wasInMenu) loadProjectList(); // or else the switch of the view has done it
+}
+
+void WindowController::loadProjectList() {
+    if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
+        m_projectList->getWebWidget()->load(UrlManager::getInstance()->getUrl(UrlManager::E_UT_PROJECT_LIST));
+}
+
+// The language
+
+void WindowController::switchLanguage() {
+    ConfigManager& config = *ConfigManager::getInstance();
+    config.setPrefferedLang(config.getPrefferedLang() == "de" ? "en" : "de");
+    applyLanguage();
+    tellAll(&BaseController::updateLanguage);
+}
+
+void WindowController::updateLanguage() {
+    Actions::getInstance()->updateLanguage();
+    windowManager().updateLanguage();
+    ConstructionSpace::getInstance()->updateLanguage();
+    OverlayWidgetManager::getInstance()->updateLanguage();
+    showProjectState();
+    loadProjectList();
+}
+
+// The place on the screen
+
+void WindowController::showWindow() {
+    const ConfigManager& config = *ConfigManager::getInstance();
+    GUI::MainFrame* const frame = windowManager().getMainWidget();
+    frame->setGeometry(placeOnScreen(config.getSetting(WINDOW_GROUP, "Geometry").toRect()));
+    windowManager().showMainWindow();
+    if (config.getSetting(WINDOW_GROUP, "Maximized").toBool()) frame->setMaximized(true);
+}
+
+void WindowController::storeGeometry() const {
+    const GUI::MainFrame& frame = *windowManager().getMainWidget();
+    const QRect normal = frame.isMax() ? QRect(frame.getNormPos(), frame.getNormSize()) : frame.geometry();
+    ConfigManager::getInstance()->setSetting(WINDOW_GROUP, "Geometry", normal);
+    ConfigManager::getInstance()->setSetting(WINDOW_GROUP, "Maximized", frame.isMax());
+}
+
+} // namespace Brenlix

@@ -1,0 +1,31 @@
+#include "app/window/language.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/EnumNames.h"
+
+#include <QCoreApplication>
+#include <QLibraryInfo>
+#include <QLocale>
+#include <QPointer>
+#include <QTranslator>
+
+namespace Brenlix {
+
+void applyLanguage() {
+    const bool isGerman = ConfigManager::getInstance()->getPrefferedLang() == "de";
+    QLocale::setDefault(isGerman ? QLocale::German : QLocale::English);
+
+    // Our own texts are written in German and Qt's in English: one of the two needs a translation.
+    static QPointer<QTranslator> translator;
+    delete translator;
+    translator = new QTranslator(QCoreApplication::instance());
+    const bool isLoaded =
+        isGerman ? translator->load("qtbase_de", QLibraryInfo::location(QLibraryInfo::TranslationsPath))
+                 : translator->load("brenlix_en", ConfigManager::getPath(E_PT_APPLICATION) + "translations");
+    if (isLoaded) QCoreApplication::installTranslator(translator);
+
+    retranslateEnumNames();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LanguageChange);
+}
+
+} // namespace Brenlix
