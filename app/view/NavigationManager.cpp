@@ -8,6 +8,8 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 
+#include <QEvent>
+
 #include <map>
 
 namespace Brenlix {
