@@ -50,12 +50,15 @@ TEST_F(MovingWalls, AClickSelectsInAStepOfItsOwn) {
                   {{500, 0}, "Lösche Selektion", ""}};
     for (const auto& [click, step, selected] : clicks) {
         const std::string before = look();
-        select(click);
-        EXPECT_EQ(selection(), selected);
+        takeHand();
         clickAt(click);
-        EXPECT_FALSE(project().isDirty(false)) << "the second click changes nothing";
-        project().setDirty(true);
+        EXPECT_EQ(selection(), selected);
         expectOneStep(step, before);
+
+        project().setDirty(false);
+        const std::string after = look();
+        clickAt(click);
+        expectNoTrace(after);
     }
     expectCorners(RECTANGLE);
 }
