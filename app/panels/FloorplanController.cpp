@@ -75,7 +75,7 @@ void FloorplanController::initGui() {
                 m_panel->setOption(option, id, value);
             });
 
-    connect(action(Actions::CHAIN), &QAction::triggered, this, &FloorplanController::switchChain);
+    connectJob(Actions::CHAIN, &FloorplanController::switchChain);
     connect(action(Actions::SNAPPING), &QAction::triggered, this,
             [](bool on) { space().enableSnapping(on); });
     // Leaving the floor plan may have taken the edits back.
@@ -129,23 +129,28 @@ void FloorplanController::setValue(const QVariant& value) {
 
 void FloorplanController::finishOption() {
     const std::optional<int> option = std::exchange(m_openOption, std::nullopt);
-    if (!option) return;
-    m_editors->with(*option, [](auto& editor) { editor.finishOption(); });
-    showValues(); // in place of one that was refused
+    if (option) complete([&] { m_editors->with(*option, [](auto& editor) { editor.finishOption(); }); });
 }
 
 void FloorplanController::setPlainOption(int option, const QString& id, const QVariant& value) {
     if (!m_editors) return;
-    if (option != E_FO_UPDATE)
-        m_editors->with(option, [&](auto& editor) { editor.setOption(option, id, value); });
-    showValues();
+    if (option == E_FO_UPDATE) return showValues();
+    complete([&] { m_editors->with(option, [&](auto& editor) { editor.setOption(option, id, value); }); });
+}
+
+void FloorplanController::complete(const std::function<void()>& edit) {
+    {
+        // Its commands deselect and select again, which would take the focus from the field in use.
+        const QSignalBlocker quiet(space().getGuiStateDelegate());
+        edit();
+    }
+    showValues(); // also in place of one that was refused
 }
 
 // The chain of walls
 
-void FloorplanController::switchChain(bool closed) {
-    tellAll(&BaseController::finishEditing);
-    if (closed)
+void FloorplanController::switchChain() {
+    if (space().getFloorConstruct()->isSketch())
         closeChain();
     else
         FLOORCONSTRUCT::openWallChain(workSpace());

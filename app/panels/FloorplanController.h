@@ -35,8 +35,9 @@ private:
     void setValue(const QVariant& value);
     void finishOption();
     void setPlainOption(int option, const QString& id, const QVariant& value);
+    static void complete(const std::function<void()>& edit);
 
-    void switchChain(bool closed);
+    static void switchChain();
     static void closeChain();
     static void showValues();
 

@@ -19,16 +19,10 @@ using COMMANDS::CreateGroundPlotCmd;
 using WORKBENCH::WorkSpace;
 
 void GroundPlotController::initGui() {
-    const auto serve = [this](Actions::Id id, auto work) {
-        connect(action(id), &QAction::triggered, this, [work] {
-            tellAll(&BaseController::finishEditing);
-            if (!workSpace().isLocked()) work();
-        });
-    };
-    serve(Actions::LOAD_IMAGE, [this] { load(); });
-    serve(Actions::REMOVE_IMAGE, [this] { put({}); });
-    serve(Actions::TURN_IMAGE_LEFT, [this] { turn(M_PI_2); });
-    serve(Actions::TURN_IMAGE_RIGHT, [this] { turn(-M_PI_2); });
+    connectJob(Actions::LOAD_IMAGE, [this] { load(); });
+    connectJob(Actions::REMOVE_IMAGE, [this] { put({}); });
+    connectJob(Actions::TURN_IMAGE_LEFT, [this] { turn(M_PI_2); });
+    connectJob(Actions::TURN_IMAGE_RIGHT, [this] { turn(-M_PI_2); });
     m_folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
 }
 

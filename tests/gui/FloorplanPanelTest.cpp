@@ -82,9 +82,6 @@ TEST_F(FloorplanPanel, ShowsValuesWithoutAnEcho) {
     for (int each = HEIGHT; each <= POINT_Y; ++each)
         EXPECT_EQ(shown(each), expected[each]);
     EXPECT_TRUE(part<QAbstractButton>("btn_ref_right_wallpoint")->isChecked());
-    save("room");
-    select(E_FS_WALL);
-    save("wall");
     EXPECT_EQ(heard(), "");
 }
 

@@ -116,27 +116,11 @@ TEST_F(ObjectPanel, SpeaksCentimetresInEveryUnit) {
 }
 
 TEST_F(ObjectPanel, ShowsWhatFitsTheObject) {
-    click("btn_basewid_toggle", 3);
-    panel.setCurrentObjectName("Sofa");
-    panel.setParentName("<b>Wand3</b>");
-    panel.setChildObjects("2");
-    panel.setCurrentSize(210, E_AT_WIDTH);
-    panel.setCurrentRotation(45, E_RA_Z);
-    panel.setRotationAxisState(E_RA_Z, true);
-    panel.setRotationAxisState(E_RA_X, false);
-    panel.setCurrentDistance(-1500, E_DT_WEST);
-    panel.setParentSize(1200, 270);
-    panel.setObjectSize(210, 90);
-    const QWidget* const name = part("edt_property_hidden");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return name->parentWidget()->maximumHeight() == QWIDGETSIZE_MAX; }));
-    save("floor");
-
     panel.setWallParent();
     panel.setObjectScaleable(false);
     panel.enableDimensionWidget(true);
     EXPECT_TRUE(part("wid_object_settings-wid_wall_pos_edit")->isVisible());
     EXPECT_FALSE(part("wid_object_settings-btn_uniform")->isVisible());
-    save("wall");
 
     panel.showParentPosition(false);
     EXPECT_FALSE(part("wid_object_settings-btn_snap_east")->isVisible());

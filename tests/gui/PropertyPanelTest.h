@@ -2,7 +2,6 @@
 
 #include "globals/MeasurementManager.h"
 #include "gui/Skin.h"
-#include "tests/support/OgreScene.h"
 
 #include <QDoubleSpinBox>
 #include <QTest>
@@ -70,11 +69,6 @@ protected:
     std::string heardNext() {
         EXPECT_TRUE(QTest::qWaitFor([this] { return !m_heard.isEmpty(); }));
         return heard();
-    }
-
-    void save(const char* name) {
-        QCoreApplication::processEvents();
-        OgreScene::save(panel.grab().toImage(), name);
     }
 
 private:
