@@ -151,9 +151,8 @@ bool Application::startWorkplace() {
     try {
         GUI::Skin::load(); // for the picture; the workplace tells the user when it is missing
         GUI::SplashScreen splash(GUI::Skin::splash());
-        connect(m_workplace.get(), &Workplace::stepBegun, &splash, [&splash](const QString& text) {
-            splash.showMessage(text, Qt::AlignLeft | Qt::AlignBottom, Qt::white);
-        });
+        connect(m_workplace.get(), &Workplace::stepBegun, &splash,
+                [&splash](const QString& text) { splash.showMessage(text); });
         GUI::showAtOnce(&splash);
         if (!m_workplace->connectToServer(m_commandLine.accessCode)) return false;
         previousRun.offerReport();

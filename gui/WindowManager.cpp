@@ -114,6 +114,7 @@ void WindowManager::createWebTabs() {
     m_webTabs = makeNamed<QTabWidget>(m_mainWindow, "main_wnd-wid_web_tabs");
     m_webTabs->setDocumentMode(true);
     m_webTabs->setElideMode(Qt::ElideRight);
+    m_webTabs->setTabBarAutoHide(true);
     m_webTabs->setTabsClosable(true);
     m_webTabs->setUsesScrollButtons(true);
     connect(m_webTabs, &QTabWidget::tabCloseRequested, this, &WindowManager::handleTabCloseRequest);

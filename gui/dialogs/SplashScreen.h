@@ -4,7 +4,8 @@
 
 namespace Brenlix::GUI {
 
-/// The picture of the program's start, with the version in its top right corner.
+/// The picture of the program's start, with the version in its top right corner and the message
+/// below the name.
 class SplashScreen : public QSplashScreen {
     Q_OBJECT
 
@@ -15,6 +16,7 @@ public:
     void setPixmap(const QPixmap& pixmap) { addVersionToPixmap(pixmap); }
 
 protected:
+    void drawContents(QPainter* painter) override;
     void addVersionToPixmap(QPixmap pixmap);
 };
 

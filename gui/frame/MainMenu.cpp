@@ -101,8 +101,7 @@ QBoxLayout* MainMenu::makeTabRow() {
     m_statusBar->setSizeGripEnabled(false);
 
     row->addWidget(m_modeTools = makeNamed<ToolBar>(this, "main_menu-mode_tools", 0, TAB_ROW_HEIGHT));
-    m_modeTools->setRoom((TAB_ROW_HEIGHT - COLOR_BAR_HEIGHT - BUTTON) / 2, GAP);
-    m_modeTools->setContentsMargins(0, COLOR_BAR_HEIGHT, 0, 0); // level with the tabs
+    m_modeTools->setRoom((TAB_ROW_HEIGHT + COLOR_BAR_HEIGHT - BUTTON) / 2, GAP); // level with the tabs
     m_modeTools->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Fixed);
     m_rightTabs = addTabBar(Qt::AlignRight);
     return row;

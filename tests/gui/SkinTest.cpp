@@ -135,6 +135,7 @@ TEST_F(SkinTest, The3DViewAndTheWebView) {
 
 TEST_F(SkinTest, TheDialogs) {
     SplashScreen splash(Skin::splash());
+    splash.showMessage("Ressourcen laden.");
     showAndCheck(splash, "splash");
 
     PasswordDialog password(ROZOZODOZERI::E_AT_PROXY, &frame, Qt::Dialog | Qt::FramelessWindowHint);
