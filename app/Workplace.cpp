@@ -220,7 +220,7 @@ void Workplace::takeDownScene() {
     OgreWidget::quitOgre();
 
     const PECSetter window(E_PEC_CLOSE_7);
-    if (WindowManager::hasInstance()) delete WindowManager::getInstance()->getMainWidget();
+    if (WindowManager::hasInstance()) delete WindowManager::getInstance();
 }
 
 } // namespace Brenlix

@@ -35,6 +35,18 @@ WindowManager* WindowManager::getInstance() {
     return s_instance;
 }
 
+WindowManager::~WindowManager() {
+    // The parts of the window tell of their end, when others are gone already.
+    MainFrame* const frame = getMainWidget();
+    frame->disconnect(this);
+    for (const QObject* const part : frame->findChildren<QObject*>())
+        part->disconnect(this);
+    m_state = E_DS_ALL;
+    m_statusLine = nullptr;
+    delete frame;
+    s_instance = nullptr;
+}
+
 void WindowManager::createBasics() {
     m_mainWindow = new MainWindow(nullptr, Qt::FramelessWindowHint);
     auto* const central = makeNamed<CentralWidget>(m_mainWindow, "wid_central_main_wnd");

@@ -82,7 +82,7 @@ public:
 
     static WindowManager* getInstance();
     static bool hasInstance() { return s_instance; }
-    ~WindowManager() override { s_instance = nullptr; }
+    ~WindowManager() override; ///< takes the window along
 
     // The window and its render loop: WindowManager.cpp
 

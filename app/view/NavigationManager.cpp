@@ -1,5 +1,6 @@
 #include "app/view/NavigationManager.h"
 
+#include "globals/PresetManager.h"
 #include "gui/WindowManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
@@ -10,6 +11,7 @@
 
 #include <QEvent>
 
+#include <cmath>
 #include <map>
 
 namespace Brenlix {
@@ -21,6 +23,23 @@ namespace {
 
 const std::map<E_NavigationMetapher, Actions::Id> BUTTONS = {
     {E_NM_FLIGHT, Actions::FLY}, {E_NM_WALK, Actions::WALK}, {E_NM_SATELLITE, Actions::FROM_ABOVE}};
+
+/// The preset flight camera looks at the horizon, over the room. Until the user has moved it, it is turned
+/// towards the room, wherever that was drawn.
+void aimUntouchedCamera() {
+    NavigationHandler& cameras = *NavigationHandler::getInstance();
+    if (cameras.getCurrentNavigationMetapher() != E_NM_FLIGHT) return;
+    const AdjustmentSettings camera = cameras.getAdjustment(E_NM_FLIGHT);
+    const auto isPreset = [](double value, E_PresetValue preset) {
+        constexpr double ROUNDING = 0.01;
+        return std::abs(value - PresetManager::getPreset(preset).toDouble()) < ROUNDING;
+    };
+    if (!isPreset(camera.x, E_PV_FLIGHT_NAV_X) || !isPreset(camera.y, E_PV_FLIGHT_NAV_Y) ||
+        !isPreset(camera.z, E_PV_FLIGHT_NAV_Z) || !isPreset(camera.pitch, E_PV_FLIGHT_NAV_PITCH))
+        return;
+    const BASE::Vector3 centre = ConstructionSpace::getInstance()->getRoomCenter();
+    cameras.centerCameraToPoint(centre.x(), centre.y() / 2, centre.z());
+}
 
 } // namespace
 
@@ -36,6 +55,7 @@ void NavigationManager::initGui() {
         });
     connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [] {
         NavigationHandler::getInstance()->resetCamera();
+        aimUntouchedCamera();
         showChange();
     });
     connect(action(Actions::WIREFRAME), &QAction::triggered, this, [](bool on) {
@@ -73,6 +93,7 @@ void NavigationManager::followMode() {
 void NavigationManager::activate(E_NavigationMetapher metapher) {
     NavigationHandler::getInstance()->setMetapherActive(metapher);
     NavigationHandler::getInstance()->handleResized(windowManager().getRenderWidget()->size());
+    aimUntouchedCamera();
     action(BUTTONS.at(metapher))->setChecked(true);
     showChange();
 }

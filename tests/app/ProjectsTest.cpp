@@ -1,0 +1,168 @@
+#include "app/JobQueue.h"
+#include "globals/ConfigManager.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "tests/app/Program.h"
+#include "workbench/WorkSpaceLock.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+
+#include <QDir>
+#include <QTest>
+#include <gtest/gtest.h>
+
+using namespace Brenlix;
+using namespace ROZOZODOZERI;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+struct Projects : testing::Test, TESTS::Program {
+    ConfigManager& config = *ConfigManager::getInstance();
+    ApplicationStateHandler& session = *ConnectionManager::getInstance()->getStateHandler();
+    const QString autosave = config.getAutosaveFilepath(session.getCurrentUser().getName().c_str(), false);
+
+    bool isAutosaveOffered() const { return config.getAutosaveSessionState() && QFile::exists(autosave); }
+    static QString id() { return QString::fromStdString(project().getProjectId()); }
+    static FLOORCONSTRUCT::FloorConstruct& plan() {
+        return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+    }
+};
+
+TEST_F(Projects, ASavedRoomComesBackAndAFailedLoadLeavesAnEmptyPlan) {
+    EXPECT_FALSE(action(Actions::SAVE).isEnabled());
+    buildRoom();
+    projects().autosave();
+    EXPECT_TRUE(isAutosaveOffered());
+
+    action(Actions::SAVE).trigger();
+    EXPECT_FALSE(project().isDirty(false));
+    EXPECT_FALSE(action(Actions::SAVE).isEnabled());
+    EXPECT_FALSE(config.getAutosaveSessionState() || QFile::exists(autosave));
+    const QString saved = id();
+
+    action(Actions::NEW_PROJECT).trigger();
+    EXPECT_EQ(project().getNumRooms(), 0U);
+    EXPECT_TRUE(action(Actions::DRAW_WALLS).isChecked());
+
+    workplace.perform({{ActionType::LOAD, ActionTarget::PROJECT, saved}});
+    EXPECT_EQ(project().getNumRooms(), 1U);
+    EXPECT_EQ(id(), saved);
+    EXPECT_EQ(project().getProjectFileName(), projectName);
+    EXPECT_TRUE(project().hasFile());
+    EXPECT_FALSE(project().isDirty(false));
+    EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_OBJECTS);
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
+
+    EXPECT_FALSE(projects().loadProject("0123456789abcdef"));
+    EXPECT_TRUE(messageBoxes.takeTitles().contains("Fehler beim Laden"));
+    EXPECT_EQ(id(), "0") << "or a save would overwrite the stored project with nothing";
+    EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_FLOORPLAN);
+    EXPECT_FALSE(workSpace().isLocked());
+}
+
+TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
+    drawRoom();
+    projects().autosave();
+    const auto expectKept = [&](const char* why) {
+        EXPECT_EQ(plan().getNumConstructPoints(), 4U) << why;
+        EXPECT_TRUE(project().isDirty(false)) << why;
+        EXPECT_TRUE(isAutosaveOffered()) << why;
+    };
+
+    messageBoxes.answer({QMessageBox::Cancel});
+    EXPECT_FALSE(projects().newProject());
+    expectKept("cancelled");
+
+    projectName.clear();
+    messageBoxes.answer({QMessageBox::Save});
+    EXPECT_FALSE(projects().newProject());
+    expectKept("no name given");
+
+    projectName = "Skizze";
+    project().setProjectId("0123456789abcdef");
+    const unsigned int version = project().getProjectVersion();
+    ASSERT_TRUE(session.logout());
+    messageBoxes.answer({QMessageBox::Save});
+    EXPECT_FALSE(projects().mayClose());
+    expectKept("the server has refused it");
+    EXPECT_EQ(project().getProjectVersion(), version);
+    EXPECT_TRUE(messageBoxes.takeTitles().contains("Fehler beim Speichern"));
+
+    ASSERT_TRUE(session.login());
+    messageBoxes.answer({QMessageBox::Discard});
+    EXPECT_TRUE(projects().newProject());
+    EXPECT_EQ(plan().getNumConstructPoints(), 0U);
+    EXPECT_FALSE(config.getAutosaveSessionState() || QFile::exists(autosave));
+}
+
+TEST_F(Projects, WorkKeptForLaterIsOfferedOnceTheUserIsSignedIn) {
+    buildRoom();
+    messageBoxes.answer({QMessageBox::Apply});
+    ASSERT_TRUE(projects().mayClose());
+    EXPECT_TRUE(isAutosaveOffered());
+
+    projects().startEmptyProject();
+    ASSERT_TRUE(session.logout());
+    projects().offerRestore();
+    EXPECT_EQ(project().getNumRooms(), 0U);
+
+    messageBoxes.answer({QMessageBox::Yes});
+    ASSERT_TRUE(session.login());
+    ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000));
+    EXPECT_TRUE(project().isDirty(false));
+    EXPECT_FALSE(project().hasFile());
+}
+
+TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {
+    buildRoom();
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::DELETE_WALL_POINT).trigger();
+    click({120, 90});
+    ASSERT_EQ(plan().getNumConstructPoints(), 3U);
+
+    projects().autosave();
+    EXPECT_FALSE(projects().rescue());
+    EXPECT_FALSE(QFile::exists(autosave));
+
+    messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
+    action(Actions::SAVE).trigger();
+    ASSERT_TRUE(projects().loadProject(id()));
+    EXPECT_EQ(project().getNumWallPoints(), 3U);
+}
+
+TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
+    JobQueue& jobs = *JobQueue::getInstance();
+    QString order;
+    auto lock = WORKBENCH::WorkSpaceLock::take(workSpace());
+    EXPECT_FALSE(action(Actions::NEW_PROJECT).isEnabled());
+    jobs.add([&] {
+        order += '(';
+        jobs.add([&] { order += 'c'; });
+        QTest::qWait(300);
+        order += ')';
+    });
+    jobs.add([&] { order += 'b'; });
+    QTest::qWait(300);
+    EXPECT_EQ(order, "");
+
+    lock.release();
+    EXPECT_TRUE(action(Actions::NEW_PROJECT).isEnabled());
+    EXPECT_FALSE(action(Actions::SAVE).isEnabled()) << "as it was before the lock";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return order == "()bc"; }, 30000)) << order.toStdString();
+}
+
+TEST_F(Projects, APhotoLandsInTheUsersFolderWhateverTheProjectIsCalled) {
+    buildRoom();
+    project().setProjectFileName("../Küche", false);
+    action(Actions::PHOTO).trigger();
+
+    const QFileInfoList photos =
+        QDir(ConfigManager::getPath(E_PT_USER_SCREENSHOT)).entryInfoList({"*che*.png"});
+    ASSERT_EQ(photos.size(), 1);
+    const QImage photo(photos.first().filePath());
+    ASSERT_FALSE(photo.isNull());
+    EXPECT_NE(photo.pixel(photo.rect().center()), photo.pixel(0, 0)) << "the room is in the middle";
+}
+
+} // namespace

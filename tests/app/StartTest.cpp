@@ -1,0 +1,106 @@
+#include "app/options/GraphicSettings.h"
+#include "app/run/CrashCheck.h"
+#include "app/run/SingleInstance.h"
+#include "globals/ConfigManager.h"
+
+#include <QStandardPaths>
+#include <QTest>
+#include <gtest/gtest.h>
+
+using namespace Brenlix;
+using namespace ROZOZODOZERI;
+
+namespace {
+
+const Action NEW{ActionType::NEW, ActionTarget::PROJECT, {}};
+const Action LOAD{ActionType::LOAD, ActionTarget::PROJECT, "12ab"};
+
+std::optional<CommandLine> parse(const QString& line) {
+    return CommandLine::parse(line.split(' ', Qt::SkipEmptyParts));
+}
+
+TEST(CommandLine, TakesAnAccessCodeAndThenActions) {
+    const struct {
+        const char* line;
+        const char* code;
+        std::vector<Action> actions;
+    } cases[] = {
+        {"", "", {}},
+        {"secret", "secret", {}},
+        {"newproject", "", {NEW}},
+        {"secret loadproject 12ab", "secret", {LOAD}},
+        {"newproject loadproject 12ab", "", {NEW, LOAD}},
+    };
+    for (const auto& [line, code, actions] : cases) {
+        const auto parsed = parse(line);
+        ASSERT_TRUE(parsed) << line;
+        EXPECT_EQ(parsed->accessCode, code) << line;
+        EXPECT_TRUE(parsed->actions == actions) << line;
+    }
+    for (const char* line : {"--help", "one two", "loadproject", "loadproject newproject", "loadproject ../x",
+                             "newproject secret"})
+        EXPECT_FALSE(parse(line)) << line;
+}
+
+TEST(SingleInstance, ALaterStartHandsItsActionsToTheFirstUntilThatEnds) {
+    // What a killed run leaves.
+    QFile stale(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/brenlix");
+    ASSERT_TRUE(stale.open(QIODevice::WriteOnly));
+
+    SingleInstance first;
+    ASSERT_EQ(first.claim({}), SingleInstance::FIRST);
+    std::vector<std::vector<Action>> heard;
+    QObject::connect(&first, &SingleInstance::startedAgain,
+                     [&](const auto& actions) { heard.push_back(actions); });
+
+    EXPECT_EQ(SingleInstance().claim(*parse("secret newproject loadproject 12ab")),
+              SingleInstance::HANDED_OVER);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return heard.size() == 1; }));
+    EXPECT_EQ(SingleInstance().claim({}), SingleInstance::HANDED_OVER)
+        << "the second has left the socket alone";
+    ASSERT_TRUE(QTest::qWaitFor([&] { return heard.size() == 2; }));
+    EXPECT_TRUE((heard == std::vector<std::vector<Action>>{{NEW, LOAD}, {}}));
+
+    first.release();
+    EXPECT_EQ(SingleInstance().claim({}), SingleInstance::FIRST);
+}
+
+TEST(CrashCheck, KnowsABadEndUnlessAnotherVersionHadIt) {
+    ConfigManager& config = *ConfigManager::getInstance();
+    EXPECT_FALSE(CrashCheck().endedBadly());
+    CrashCheck::storeVersions();
+    config.setSetting("GraphicOptions", "Quality", 0);
+
+    const std::pair<E_RuntimeState, bool> ends[] = {{E_RS_SHUTDOWN, false},    {E_RS_RESTART, false},
+                                                    {E_RS_INITIALIZING, true}, {E_RS_CLOSING, true},
+                                                    {E_RS_CRASHING, true},     {E_RS_STARTED, true}};
+    for (const auto& [state, isBad] : ends) {
+        config.getRuntimeStateManager()->setRuntimeState(state);
+        EXPECT_EQ(CrashCheck().endedBadly(), isBad) << state;
+    }
+    EXPECT_TRUE(config.hasSettingGroup("GraphicOptions"));
+
+    config.setSetting("Application", "Version", "1.5.0.1");
+    EXPECT_FALSE(CrashCheck().endedBadly());
+    EXPECT_FALSE(config.hasSettingGroup("GraphicOptions"));
+}
+
+TEST(GraphicSettings, HoldOnlyForTheDeviceThatTheyWereStoredFor) {
+    const QString software = "llvmpipe (LLVM 15.0.6, 256 bits)", card = "Some Card 9000";
+    const auto load = [](const QString& device) {
+        return GraphicSettings::load(device, GraphicSettings::standardFor(device));
+    };
+    GraphicSettings chosen = load(card);
+    EXPECT_TRUE(chosen.getOptions()[E_GO_SHADOW].toBool());
+    chosen.samples = 8;
+    chosen.glow = false;
+    chosen.quietInterval = 300;
+    chosen.store(card);
+
+    EXPECT_EQ(load(card).samples, 8);
+    EXPECT_EQ(load(card).getOptions(), chosen.getOptions());
+    EXPECT_EQ(load(software).samples, 0);
+    EXPECT_FALSE(load(software).getOptions()[E_GO_SHADOW].toBool());
+}
+
+} // namespace
