@@ -3,7 +3,7 @@
 
 file(COPY_FILE "${TRANSLATION}" "${UPDATED}")
 execute_process(COMMAND "${LUPDATE}" -silent -no-obsolete -locations none -I . ${FOLDERS} -ts "${UPDATED}"
-    COMMAND_ERROR_IS_FATAL ANY)
+    ERROR_QUIET COMMAND_ERROR_IS_FATAL ANY)
 file(READ "${UPDATED}" messages)
 string(REGEX MATCHALL "<source>[^<]*</source>[ \n]*<translation type=\"unfinished\"" gaps "${messages}")
 if(gaps)

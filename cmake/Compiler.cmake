@@ -13,6 +13,7 @@ endif()
 # Programs find "presets.dat" and the other installed data beside themselves.
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/bin")
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/lib")
+set(CMAKE_INSTALL_RPATH $ORIGIN) # once installed, they find their libraries there too
 
 add_compile_options(-Wall -Wextra -Wshadow=local -Wnon-virtual-dtor -Woverloaded-virtual -Wvla)
 option(BRENLIX_WARNINGS_ARE_ERRORS "Stop the build at the first warning" ON)

@@ -17,6 +17,7 @@ endfunction()
 function(brenlix_library name)
     cmake_parse_arguments(ARG "" "" "LINKS;PRIVATE_LINKS;PRECOMPILE" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    list(REMOVE_ITEM sources "${CMAKE_CURRENT_SOURCE_DIR}/main.cpp") # that of a program
     add_library(${name} SHARED ${sources})
     brenlix_moc_new_files(${name})
     target_include_directories(${name} PUBLIC "${PROJECT_SOURCE_DIR}")

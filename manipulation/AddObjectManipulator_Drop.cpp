@@ -58,7 +58,7 @@ void clearStatus() {
 bool hasArrived(const QString& file, const QString& modelId, const QString& complaint) {
     if (QFile::exists(file)) return true;
     logError(QString("Could not find or download the model file %1").arg(modelId));
-    WindowManager::showMessageBox(WindowManager::tr("Downloadfehler"), complaint, E_LL_ERROR);
+    WindowManager::showMessageBox(GUI::WindowManager::tr("Downloadfehler"), complaint, E_LL_ERROR);
     return false;
 }
 
@@ -129,7 +129,7 @@ bool AddObjectManipulator::downloadFile() {
     stopwatch.outputProcessLoad(m_modelId, "Time in msec to download object");
     return !wasAborted() &&
            hasArrived(m_modelFile, m_modelId,
-                      WindowManager::tr("Es ist ein Fehler beim Download des Modells aufgetreten."));
+                      GUI::WindowManager::tr("Es ist ein Fehler beim Download des Modells aufgetreten."));
 }
 
 bool AddObjectManipulator::downloadWarehouseFile() {
@@ -142,9 +142,9 @@ bool AddObjectManipulator::downloadWarehouseFile() {
     return !wasAborted() &&
            hasArrived(
                m_modelFile, m_modelId,
-               WindowManager::tr("Es ist ein Fehler beim Download des KMZ Modells aufgetreten. \n "
-                                 "Eventuell steht das ausgewählte KMZ Modell nicht im richtigen Format "
-                                 "zur Verfügung."));
+               GUI::WindowManager::tr("Es ist ein Fehler beim Download des KMZ Modells aufgetreten. \n "
+                                      "Eventuell steht das ausgewählte KMZ Modell nicht im richtigen Format "
+                                      "zur Verfügung."));
 }
 
 SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) const {

@@ -27,8 +27,9 @@ bool download(const MaterialMetaData& article, ProgressStep& step) {
 
     logError("Could not find or download the material file");
     WindowManager::showMessageBox(
-        WindowManager::tr("Downloadfehler"),
-        WindowManager::tr("Es ist ein Fehler beim herunterladen des Materials aufgetreten."), E_LL_ERROR);
+        GUI::WindowManager::tr("Downloadfehler"),
+        GUI::WindowManager::tr("Es ist ein Fehler beim herunterladen des Materials aufgetreten."),
+        E_LL_ERROR);
     return false;
 }
 
@@ -36,8 +37,8 @@ SmartPtr<BASE::Material> read(const MaterialMetaData& article) {
     const SmartPtr<BASE::Material> material = WORKBENCH::readCatalogMaterial(article);
     if (!material) {
         logError("An error occured while reading a material.");
-        WindowManager::showMessageBox(WindowManager::tr("Materialfehler"),
-                                      WindowManager::tr("Das Material konnte nicht erstellt werden."),
+        WindowManager::showMessageBox(GUI::WindowManager::tr("Materialfehler"),
+                                      GUI::WindowManager::tr("Das Material konnte nicht erstellt werden."),
                                       E_LL_ERROR);
     } else if (!material->getCatalogName().empty()) {
         material->setBaseName(material->getCatalogName());

@@ -50,18 +50,22 @@ bool isHalfEdited(const Project& project) {
 
 /// Those that the loader and its helpers report to.
 void addLoadingSteps(ProgressProcess& process, bool isDownload) {
-    using Self = WorkSpaceManager;
     if (isDownload)
-        process.addStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER, Self::tr("Projekt herunterladen."));
-    process.addStep("step_read_floorplan", ProgressStep::E_PGT_TEXT, Self::tr("Raumstruktur lesen."));
-    process.addStep("step_load_objects", ProgressStep::E_PGT_TEXT, Self::tr("Objekte laden."));
+        process.addStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER,
+                        WorkSpaceManager::tr("Projekt herunterladen."));
+    process.addStep("step_read_floorplan", ProgressStep::E_PGT_TEXT,
+                    WorkSpaceManager::tr("Raumstruktur lesen."));
+    process.addStep("step_load_objects", ProgressStep::E_PGT_TEXT, WorkSpaceManager::tr("Objekte laden."));
     process.addStep("step_download_environment", ProgressStep::E_PGT_TRANSFER,
-                    Self::tr("Umgebung herunterladen."));
-    process.addStep("step_load_texture", ProgressStep::E_PGT_STEPS, Self::tr("Texturen laden."));
+                    WorkSpaceManager::tr("Umgebung herunterladen."));
+    process.addStep("step_load_texture", ProgressStep::E_PGT_STEPS, WorkSpaceManager::tr("Texturen laden."));
     if (isDownload)
-        process.addStep("step_konvert_project", ProgressStep::E_PGT_STEPS, Self::tr("Projekt konvertieren."))
+        process
+            .addStep("step_konvert_project", ProgressStep::E_PGT_STEPS,
+                     WorkSpaceManager::tr("Projekt konvertieren."))
             ->setVisible(false);
-    process.addStep("step_create_scene", ProgressStep::E_PGT_STEPS, Self::tr("3D-Szene erstellen."));
+    process.addStep("step_create_scene", ProgressStep::E_PGT_STEPS,
+                    WorkSpaceManager::tr("3D-Szene erstellen."));
 }
 
 /// Empty when the user cancels.

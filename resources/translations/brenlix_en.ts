@@ -2,6 +2,359 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="en" sourcelanguage="de">
 <context>
+    <name>Actions</name>
+    <message>
+        <source>Neues Projekt</source>
+        <translation>New project</translation>
+    </message>
+    <message>
+        <source>Beginnt mit einem leeren Grundriss.</source>
+        <translation>Starts with an empty floor plan.</translation>
+    </message>
+    <message>
+        <source>Öffnen</source>
+        <translation>Open</translation>
+    </message>
+    <message>
+        <source>Zeigt Ihre gespeicherten Projekte.</source>
+        <translation>Shows your saved projects.</translation>
+    </message>
+    <message>
+        <source>Speichern</source>
+        <translation>Save</translation>
+    </message>
+    <message>
+        <source>Speichert das Projekt.</source>
+        <translation>Saves the project.</translation>
+    </message>
+    <message>
+        <source>Als OBJ exportieren</source>
+        <translation>Export as OBJ</translation>
+    </message>
+    <message>
+        <source>Schreibt Raum und Einrichtung für andere 3D-Programme in einen Ordner.</source>
+        <translation>Writes room and furniture into a folder, for other 3D programs.</translation>
+    </message>
+    <message>
+        <source>Einstellungen</source>
+        <translation>Settings</translation>
+    </message>
+    <message>
+        <source>Maßeinheiten, Ordner und zwischengespeicherte Daten.</source>
+        <translation>Units, folders and cached data.</translation>
+    </message>
+    <message>
+        <source>Grafik</source>
+        <translation>Graphics</translation>
+    </message>
+    <message>
+        <source>Qualität und Tempo der 3D-Ansicht.</source>
+        <translation>Quality and speed of the 3D view.</translation>
+    </message>
+    <message>
+        <source>English</source>
+        <translation>Deutsch</translation>
+    </message>
+    <message>
+        <source>Switches the program to English.</source>
+        <translation>Stellt das Programm auf Deutsch um.</translation>
+    </message>
+    <message>
+        <source>Hilfe</source>
+        <translation>Help</translation>
+    </message>
+    <message>
+        <source>Erklärt die Bedienung.</source>
+        <translation>Explains how to use the program.</translation>
+    </message>
+    <message>
+        <source>Beenden</source>
+        <translation>Quit</translation>
+    </message>
+    <message>
+        <source>Beendet das Programm.</source>
+        <translation>Ends the program.</translation>
+    </message>
+    <message>
+        <source>Speichern [Strg+S]</source>
+        <translation>Save [Ctrl+S]</translation>
+    </message>
+    <message>
+        <source>Foto</source>
+        <translation>Photo</translation>
+    </message>
+    <message>
+        <source>Speichert die Ansicht in bester Qualität als Bild.</source>
+        <translation>Saves the view as a picture of the best quality.</translation>
+    </message>
+    <message>
+        <source>360°-Ansicht</source>
+        <translation>360° view</translation>
+    </message>
+    <message>
+        <source>Erstellt einen Rundumblick vom Standort der Kamera aus.</source>
+        <translation>Makes an all-round view from where the camera stands.</translation>
+    </message>
+    <message>
+        <source>Fliegen</source>
+        <translation>Fly</translation>
+    </message>
+    <message>
+        <source>Rechte Maustaste: umsehen. Mausrad oder W, A, S, D: bewegen.</source>
+        <translation>Right mouse button: look around. Wheel or W, A, S, D: move.</translation>
+    </message>
+    <message>
+        <source>Gehen</source>
+        <translation>Walk</translation>
+    </message>
+    <message>
+        <source>Rechte Maustaste: umsehen. Mausrad oder W, A, S, D: in Augenhöhe gehen.</source>
+        <translation>Right mouse button: look around. Wheel or W, A, S, D: walk at eye level.</translation>
+    </message>
+    <message>
+        <source>Von oben</source>
+        <translation>From above</translation>
+    </message>
+    <message>
+        <source>Rechte Maustaste: verschieben. Mausrad: vergrößern und verkleinern.</source>
+        <translation>Right mouse button: pan. Wheel: zoom in and out.</translation>
+    </message>
+    <message>
+        <source>Kamera zurücksetzen</source>
+        <translation>Reset camera</translation>
+    </message>
+    <message>
+        <source>Bringt die Kamera an ihren Ausgangspunkt.</source>
+        <translation>Takes the camera back to where it started.</translation>
+    </message>
+    <message>
+        <source>Gitter</source>
+        <translation>Wireframe</translation>
+    </message>
+    <message>
+        <source>Zeigt alles als Gittermodell.</source>
+        <translation>Shows everything as a wireframe.</translation>
+    </message>
+    <message>
+        <source>Jetzt zeichnen</source>
+        <translation>Render now</translation>
+    </message>
+    <message>
+        <source>Zeichnet die Ansicht sofort in voller Qualität.</source>
+        <translation>Draws the view in full quality at once.</translation>
+    </message>
+    <message>
+        <source>Zeichnen</source>
+        <translation>Draw</translation>
+    </message>
+    <message>
+        <source>Jeder Klick setzt einen Wandpunkt. Ein Klick auf den ersten schließt den Raum.</source>
+        <translation>Each click sets a corner. A click on the first one closes the room.</translation>
+    </message>
+    <message>
+        <source>Auswählen</source>
+        <translation>Select</translation>
+    </message>
+    <message>
+        <source>Klicken Sie einen Wandpunkt oder eine Wand an, oder ziehen Sie daran.</source>
+        <translation>Click a corner or a wall, or drag it.</translation>
+    </message>
+    <message>
+        <source>Wandpunkt löschen</source>
+        <translation>Delete corner</translation>
+    </message>
+    <message>
+        <source>Klicken Sie den Wandpunkt an, der gelöscht werden soll.</source>
+        <translation>Click the corner that you want to delete.</translation>
+    </message>
+    <message>
+        <source>Wandkette schließen</source>
+        <translation>Close walls</translation>
+    </message>
+    <message>
+        <source>Verbindet den letzten Wandpunkt mit dem ersten.</source>
+        <translation>Joins the last corner to the first.</translation>
+    </message>
+    <message>
+        <source>Einrasten</source>
+        <translation>Snap</translation>
+    </message>
+    <message>
+        <source>Wandpunkte rasten an rechten Winkeln und Fluchtlinien ein.</source>
+        <translation>Corners snap to right angles and alignment lines.</translation>
+    </message>
+    <message>
+        <source>Laden</source>
+        <translation>Load</translation>
+    </message>
+    <message>
+        <source>Legt das Bild eines Grundrisses zum Nachzeichnen unter.</source>
+        <translation>Lays the picture of a floor plan underneath, to be traced.</translation>
+    </message>
+    <message>
+        <source>Entfernen</source>
+        <translation>Remove</translation>
+    </message>
+    <message>
+        <source>Entfernt das Hintergrundbild.</source>
+        <translation>Removes the background image.</translation>
+    </message>
+    <message>
+        <source>Verschieben</source>
+        <translation>Move</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie das Hintergrundbild an seinen Platz.</source>
+        <translation>Drag the background image into place.</translation>
+    </message>
+    <message>
+        <source>Skalieren</source>
+        <translation>Scale</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie das Hintergrundbild größer oder kleiner.</source>
+        <translation>Drag to make the background image larger or smaller.</translation>
+    </message>
+    <message>
+        <source>Links drehen</source>
+        <translation>Turn left</translation>
+    </message>
+    <message>
+        <source>Dreht das Hintergrundbild um 90° nach links.</source>
+        <translation>Turns the background image by 90° to the left.</translation>
+    </message>
+    <message>
+        <source>Rechts drehen</source>
+        <translation>Turn right</translation>
+    </message>
+    <message>
+        <source>Dreht das Hintergrundbild um 90° nach rechts.</source>
+        <translation>Turns the background image by 90° to the right.</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie ein Material aus dem Katalog auf Wand, Boden oder Decke.</source>
+        <translation>Drag a material from the catalog onto a wall, the floor or the ceiling.</translation>
+    </message>
+    <message>
+        <source>Material entfernen</source>
+        <translation>Remove material</translation>
+    </message>
+    <message>
+        <source>Klicken Sie die Fläche an, die ihr Material verlieren soll.</source>
+        <translation>Click the surface that is to lose its material.</translation>
+    </message>
+    <message>
+        <source>Licht bewegen</source>
+        <translation>Move light</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie eine Lichtquelle an ihren Platz.</source>
+        <translation>Drag a light into place.</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie Objekte aus dem Katalog in den Raum. Ein Klick wählt eines aus.</source>
+        <translation>Drag objects from the catalog into the room. A click selects one.</translation>
+    </message>
+    <message>
+        <source>Bewegen</source>
+        <translation>Move</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie ein Objekt an seinen Platz.</source>
+        <translation>Drag an object into place.</translation>
+    </message>
+    <message>
+        <source>Drehen</source>
+        <translation>Rotate</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie an einem Objekt, um es zu drehen.</source>
+        <translation>Drag an object to rotate it.</translation>
+    </message>
+    <message>
+        <source>Ziehen Sie ein Objekt größer oder kleiner.</source>
+        <translation>Drag an object to make it larger or smaller.</translation>
+    </message>
+    <message>
+        <source>Löschen</source>
+        <translation>Delete</translation>
+    </message>
+    <message>
+        <source>Klicken Sie das Objekt an, das gelöscht werden soll.</source>
+        <translation>Click the object that you want to delete.</translation>
+    </message>
+    <message>
+        <source>Auswahl zurücksetzen</source>
+        <translation>Reset selection</translation>
+    </message>
+    <message>
+        <source>Gibt den ausgewählten Objekten ihre ursprüngliche Größe und Drehung.</source>
+        <translation>Gives the selected objects their original size and rotation.</translation>
+    </message>
+    <message>
+        <source>Auswahl löschen</source>
+        <translation>Delete selection</translation>
+    </message>
+    <message>
+        <source>Löscht die ausgewählten Objekte.</source>
+        <translation>Deletes the selected objects.</translation>
+    </message>
+    <message>
+        <source>Kollisionen</source>
+        <translation>Collisions</translation>
+    </message>
+    <message>
+        <source>Objekte stoßen an die Wände an.</source>
+        <translation>Objects stop at the walls.</translation>
+    </message>
+    <message>
+        <source>Umsetzen</source>
+        <translation>Relocate</translation>
+    </message>
+    <message>
+        <source>Objekte lassen sich auf eine andere Fläche oder ein anderes Objekt ziehen.</source>
+        <translation>Objects can be dragged onto another surface or another object.</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::Actions</name>
+    <message>
+        <source>Wandkette öffnen</source>
+        <translation>Open walls</translation>
+    </message>
+    <message>
+        <source>Entfernt die letzte Wand, um weiterzuzeichnen.</source>
+        <translation>Removes the last wall, so that you can go on drawing.</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::Application</name>
+    <message>
+        <source>Start nicht möglich</source>
+        <translation>Unable to start</translation>
+    </message>
+    <message>
+        <source>Das Programm läuft bereits, antwortet aber nicht. Bitte beenden Sie es und starten Sie es neu.</source>
+        <translation>The program is running already, but doesn&apos;t answer. Please end it and start it again.</translation>
+    </message>
+    <message>
+        <source>Ein Fehler ist aufgetreten.::Die Aktion wurde abgebrochen.</source>
+        <translation>Something went wrong.::The action was cancelled.</translation>
+    </message>
+    <message>
+        <source>Ein schwerer Fehler ist aufgetreten. Das Programm muss beendet werden.</source>
+        <translation>A serious error has occurred. The program has to end.</translation>
+    </message>
+    <message>
+        <source>Ihre Arbeit wird Ihnen beim nächsten Start wieder angeboten.</source>
+        <translation>Your work will be offered to you at the next start.</translation>
+    </message>
+    <message>
+        <source>Schwerer Fehler</source>
+        <translation>Serious error</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::COMMANDS::CreateLightCmd</name>
     <message>
         <source>Erstelle Licht.</source>
@@ -65,6 +418,40 @@
     </message>
 </context>
 <context>
+    <name>Brenlix::DockController</name>
+    <message>
+        <source>Grundriss</source>
+        <translation>Floor plan</translation>
+    </message>
+    <message>
+        <source>Objekteigenschaften</source>
+        <translation>Object properties</translation>
+    </message>
+    <message>
+        <source>Sonne und Umgebung</source>
+        <translation>Sun and surroundings</translation>
+    </message>
+    <message>
+        <source>Licht</source>
+        <translation>Light</translation>
+    </message>
+    <message>
+        <source>Informationen zum Objekt</source>
+        <translation>About the object</translation>
+    </message>
+    <message>
+        <source>Informationen zum Material</source>
+        <translation>About the material</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::FloorplanController</name>
+    <message>
+        <source>Wandkette schließen::Ein Raum braucht mindestens 3 Wandpunkte.</source>
+        <translation>Close walls::A room needs at least 3 corners.</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::GUI::BrenlixWaitingWidget</name>
     <message>
         <source>Gesamt</source>
@@ -100,6 +487,87 @@
     <message>
         <source>Datei herunterladen</source>
         <translation>Download file</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::ChooseColorWidget</name>
+    <message>
+        <source>Farbe</source>
+        <translation>Colour</translation>
+    </message>
+    <message>
+        <source>Sättigung</source>
+        <translation>Saturation</translation>
+    </message>
+    <message>
+        <source>Helligkeit</source>
+        <translation>Brightness</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::EnvironmentSettingsWidget</name>
+    <message>
+        <source>Sonnenlicht</source>
+        <translation>Sunlight</translation>
+    </message>
+    <message>
+        <source>Erweitertes Sonnenlicht</source>
+        <translation>Advanced sunlight</translation>
+    </message>
+    <message>
+        <source>Umgebungs Themen</source>
+        <translation>Surroundings</translation>
+    </message>
+    <message>
+        <source>Umgebungslicht</source>
+        <translation>Ambient light</translation>
+    </message>
+    <message>
+        <source>Voreinstellung</source>
+        <translation>Preset</translation>
+    </message>
+    <message>
+        <source>An / Aus</source>
+        <translation>On / off</translation>
+    </message>
+    <message>
+        <source>Himmelsrichtung</source>
+        <translation>Direction</translation>
+    </message>
+    <message>
+        <source>Sonnenhöhe</source>
+        <translation>Sun height</translation>
+    </message>
+    <message>
+        <source>Umgebungen</source>
+        <translation>Themes</translation>
+    </message>
+    <message>
+        <source>Umgebung immer zeigen</source>
+        <translation>Always show it</translation>
+    </message>
+    <message>
+        <source>Boden An / Aus</source>
+        <translation>Ground on / off</translation>
+    </message>
+    <message>
+        <source>Umgebungslicht zurücksetzen</source>
+        <translation>Reset the ambient light</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::FloorplanPropertiesWidget</name>
+    <message>
+        <source>Grundrissoptionen</source>
+        <translation>Floor plan options</translation>
+    </message>
+    <message>
+        <source>Wandsegment</source>
+        <translation>Wall</translation>
+    </message>
+    <message>
+        <source>Wandpunkt</source>
+        <translation>Corner</translation>
     </message>
 </context>
 <context>
@@ -320,6 +788,87 @@
     </message>
 </context>
 <context>
+    <name>Brenlix::GUI::LightOptionWidget</name>
+    <message>
+        <source>Licht</source>
+        <translation>Light</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::LightSettingsWidget</name>
+    <message>
+        <source>Lichteinstellungen</source>
+        <translation>Light settings</translation>
+    </message>
+    <message>
+        <source>Erweiterte Lichteinstellungen</source>
+        <translation>Advanced light settings</translation>
+    </message>
+    <message>
+        <source>Voreinstellung</source>
+        <translation>Preset</translation>
+    </message>
+    <message>
+        <source>Schattenwurf</source>
+        <translation>Shadows</translation>
+    </message>
+    <message>
+        <source>Himmelsrichtung</source>
+        <translation>Direction</translation>
+    </message>
+    <message>
+        <source>Neigung</source>
+        <translation>Tilt</translation>
+    </message>
+    <message>
+        <source>Fokus</source>
+        <translation>Focus</translation>
+    </message>
+    <message>
+        <source>Lichtkegel</source>
+        <translation>Cone</translation>
+    </message>
+    <message>
+        <source>Lichtstärke</source>
+        <translation>Intensity</translation>
+    </message>
+    <message>
+        <source>Farbtemperatur</source>
+        <translation>Temperature</translation>
+    </message>
+    <message>
+        <source>Farbfilter</source>
+        <translation>Colour filter</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::LightsManagementWidget</name>
+    <message>
+        <source>Lichtquellen</source>
+        <translation>Lights</translation>
+    </message>
+    <message>
+        <source>Punktlicht hinzufügen</source>
+        <translation>Add a point light</translation>
+    </message>
+    <message>
+        <source>Spot hinzufügen</source>
+        <translation>Add a spot light</translation>
+    </message>
+    <message>
+        <source>Lichtquelle löschen</source>
+        <translation>Delete the light</translation>
+    </message>
+    <message>
+        <source>Lichtobjekte anzeigen und bewegen</source>
+        <translation>Show and move the lights</translation>
+    </message>
+    <message>
+        <source>Kamera zum Lichtobjekt drehen</source>
+        <translation>Turn the camera to the light</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::GUI::MainMenu</name>
     <message>
         <source>Debugmenü</source>
@@ -352,6 +901,126 @@
     <message>
         <source>Schließen</source>
         <translation>Close</translation>
+    </message>
+    <message>
+        <source>Feedback</source>
+        <translation>Feedback</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::NoSelectionWidget</name>
+    <message>
+        <source>keine
+Auswahl
+vorhanden</source>
+        <translation>nothing
+is
+selected</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::ObjectPropertiesWidget</name>
+    <message>
+        <source>Größe</source>
+        <translation>Size</translation>
+    </message>
+    <message>
+        <source>Drehen</source>
+        <translation>Rotate</translation>
+    </message>
+    <message>
+        <source>Position</source>
+        <translation>Position</translation>
+    </message>
+    <message>
+        <source>Eigenschaften</source>
+        <translation>Properties</translation>
+    </message>
+    <message>
+        <source>Objekt kann nicht
+ skaliert werden</source>
+        <translation>This object can&apos;t
+be scaled</translation>
+    </message>
+    <message>
+        <source>Breite</source>
+        <translation>Width</translation>
+    </message>
+    <message>
+        <source>Höhe</source>
+        <translation>Height</translation>
+    </message>
+    <message>
+        <source>Tiefe</source>
+        <translation>Depth</translation>
+    </message>
+    <message>
+        <source>Originalgröße wiederherstellen</source>
+        <translation>Restore the original size</translation>
+    </message>
+    <message>
+        <source>Kippen</source>
+        <translation>Tilt</translation>
+    </message>
+    <message>
+        <source>Rollen</source>
+        <translation>Roll</translation>
+    </message>
+    <message>
+        <source>Alle Drehungen zurücksetzen</source>
+        <translation>Reset all rotations</translation>
+    </message>
+    <message>
+        <source>Benötigter Platz</source>
+        <translation>Space needed</translation>
+    </message>
+    <message>
+        <source>Verfügbarer Platz</source>
+        <translation>Space available</translation>
+    </message>
+    <message>
+        <source>Kamera zum Objekt drehen</source>
+        <translation>Turn the camera to the object</translation>
+    </message>
+    <message>
+        <source>Vertikal zentrieren</source>
+        <translation>Centre vertically</translation>
+    </message>
+    <message>
+        <source>Horizontal zentrieren</source>
+        <translation>Centre horizontally</translation>
+    </message>
+    <message>
+        <source>Oben ausrichten</source>
+        <translation>Align at the top</translation>
+    </message>
+    <message>
+        <source>Rechts ausrichten</source>
+        <translation>Align at the right</translation>
+    </message>
+    <message>
+        <source>Unten ausrichten</source>
+        <translation>Align at the bottom</translation>
+    </message>
+    <message>
+        <source>Links ausrichten</source>
+        <translation>Align at the left</translation>
+    </message>
+    <message>
+        <source>Abstand</source>
+        <translation>Distance</translation>
+    </message>
+    <message>
+        <source>Objektname</source>
+        <translation>Name</translation>
+    </message>
+    <message>
+        <source>Elternobjekt</source>
+        <translation>Parent</translation>
+    </message>
+    <message>
+        <source>Kindobjekte</source>
+        <translation>Children</translation>
     </message>
 </context>
 <context>
@@ -413,10 +1082,58 @@
     </message>
 </context>
 <context>
+    <name>Brenlix::GUI::PositionFields</name>
+    <message>
+        <source>x</source>
+        <translation>x</translation>
+    </message>
+    <message>
+        <source>y</source>
+        <translation>y</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::RoomPropertiesWidget</name>
+    <message>
+        <source>Raumhöhe</source>
+        <translation>Room height</translation>
+    </message>
+    <message>
+        <source>Wandstärke</source>
+        <translation>Wall width</translation>
+    </message>
+    <message>
+        <source>Sockelleisten</source>
+        <translation>Skirting</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::GUI::StepRow</name>
     <message>
         <source>%v kB / unbekannt</source>
         <translation>%v kB / unknown</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::WallPointPropertiesWidget</name>
+    <message>
+        <source>Vorheriger</source>
+        <translation>Previous</translation>
+    </message>
+    <message>
+        <source>Nächster</source>
+        <translation>Next</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GUI::WallPropertiesWidget</name>
+    <message>
+        <source>Vorherige</source>
+        <translation>Previous</translation>
+    </message>
+    <message>
+        <source>Nächste</source>
+        <translation>Next</translation>
     </message>
 </context>
 <context>
@@ -485,6 +1202,64 @@
         <source>Das Profil kann leider nicht angezeigt werden.</source>
         <translation>Sorry, the profile can&apos;t be shown.</translation>
     </message>
+    <message>
+        <source>Downloadfehler</source>
+        <translation>Download failed</translation>
+    </message>
+    <message>
+        <source>Es ist ein Fehler beim herunterladen des Materials aufgetreten.</source>
+        <translation>The material could not be downloaded.</translation>
+    </message>
+    <message>
+        <source>Materialfehler</source>
+        <translation>Faulty material</translation>
+    </message>
+    <message>
+        <source>Das Material konnte nicht erstellt werden.</source>
+        <translation>The material could not be created.</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GraphicsController</name>
+    <message>
+        <source>Grafikkarte</source>
+        <translation>Graphics card</translation>
+    </message>
+    <message>
+        <source>Ihre Grafikkarte erlaubt nur eine einfache Darstellung.</source>
+        <translation>Your graphics card allows only a simple picture.</translation>
+    </message>
+    <message>
+        <source>Ihre Grafikkarte unterstützt nicht alle Effekte.</source>
+        <translation>Your graphics card doesn&apos;t support all effects.</translation>
+    </message>
+    <message>
+        <source>Ein neuerer Grafiktreiber kann helfen.</source>
+        <translation>A newer graphics driver may help.</translation>
+    </message>
+    <message>
+        <source>Neustart</source>
+        <translation>Restart</translation>
+    </message>
+    <message>
+        <source>Qualität und Kantenglättung ändern sich erst nach einem Neustart. Soll das Programm jetzt neu gestartet werden?</source>
+        <translation>Quality and antialiasing change only after a restart. Do you want to restart the program now?</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::GroundPlotController</name>
+    <message>
+        <source>Hintergrundbild laden</source>
+        <translation>Load background image</translation>
+    </message>
+    <message>
+        <source>Bilder</source>
+        <translation>Images</translation>
+    </message>
+    <message>
+        <source>Das Bild konnte nicht geladen werden. Bitte wählen Sie eine PNG-, JPEG- oder BMP-Datei.</source>
+        <translation>The image could not be loaded. Please choose a PNG, JPEG or BMP file.</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::MANIPULATION::ManipulatorDriver</name>
@@ -498,6 +1273,183 @@
     <message>
         <source>Die aktuelle Navigation ist gesperrt.::x - zum Entsperren der Navigation</source>
         <translation>The navigation is locked.::Press X to unlock it</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::OptionsManager</name>
+    <message>
+        <source>Ungültiger Ordner</source>
+        <translation>Invalid folder</translation>
+    </message>
+    <message>
+        <source>In den Ordner „%1“ kann nicht geschrieben werden. Bitte geben Sie den vollständigen Pfad eines beschreibbaren Ordners an.</source>
+        <translation>The folder “%1” can&apos;t be written to. Please give the full path of a writable folder.</translation>
+    </message>
+    <message>
+        <source>Daten löschen</source>
+        <translation>Delete the data</translation>
+    </message>
+    <message>
+        <source>Sie werden dabei abgemeldet. Sollen die Cookies gelöscht werden?</source>
+        <translation>This signs you out. Do you want to delete the cookies?</translation>
+    </message>
+    <message>
+        <source>Das geöffnete Projekt wird dabei geschlossen. Sollen die heruntergeladenen Daten gelöscht werden?</source>
+        <translation>This closes the open project. Do you want to delete the downloaded data?</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::PROJECTMANAGER::PhotoController</name>
+    <message>
+        <source>Foto</source>
+        <translation>Photo</translation>
+    </message>
+    <message>
+        <source>Bild berechnen.</source>
+        <translation>Render the picture.</translation>
+    </message>
+    <message>
+        <source>Das Foto konnte nicht erstellt werden.</source>
+        <translation>The photo could not be taken.</translation>
+    </message>
+    <message>
+        <source>Foto gespeichert.::%1</source>
+        <translation>Photo saved.::%1</translation>
+    </message>
+    <message>
+        <source>Das Foto konnte nicht gespeichert werden. Bitte prüfen Sie den Ordner %1</source>
+        <translation>The photo could not be saved. Please check the folder %1</translation>
+    </message>
+    <message>
+        <source>360°-Ansicht</source>
+        <translation>360° view</translation>
+    </message>
+    <message>
+        <source>Die 360°-Ansicht konnte nicht erstellt werden.</source>
+        <translation>The 360° view could not be made.</translation>
+    </message>
+    <message>
+        <source>Bitte erstellen Sie zuerst einen Raum.</source>
+        <translation>Please build a room first.</translation>
+    </message>
+    <message>
+        <source>Die 360°-Ansicht wird beim gespeicherten Projekt abgelegt. Soll es jetzt gespeichert werden?</source>
+        <translation>The 360° view is kept with the saved project. Do you want to save it now?</translation>
+    </message>
+    <message>
+        <source>Bilder berechnen.</source>
+        <translation>Render the pictures.</translation>
+    </message>
+    <message>
+        <source>Bilder hochladen.</source>
+        <translation>Upload the pictures.</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::PROJECTMANAGER::WorkSpaceManager</name>
+    <message>
+        <source>Projekt speichern</source>
+        <translation>Save project</translation>
+    </message>
+    <message>
+        <source>Name des Projekts:</source>
+        <translation>Name of the project:</translation>
+    </message>
+    <message>
+        <source>Als OBJ exportieren</source>
+        <translation>Export as OBJ</translation>
+    </message>
+    <message>
+        <source>Bitte erstellen Sie zuerst einen Raum.</source>
+        <translation>Please build a room first.</translation>
+    </message>
+    <message>
+        <source>Ungespeicherte Änderungen</source>
+        <translation>Unsaved changes</translation>
+    </message>
+    <message>
+        <source>Das Projekt wurde geändert. Sollen die Änderungen gespeichert werden?</source>
+        <translation>The project has been changed. Do you want to save the changes?</translation>
+    </message>
+    <message>
+        <source>Verwerfen</source>
+        <translation>Discard</translation>
+    </message>
+    <message>
+        <source>Für später behalten</source>
+        <translation>Keep for later</translation>
+    </message>
+    <message>
+        <source>Fehler beim Speichern</source>
+        <translation>Saving failed</translation>
+    </message>
+    <message>
+        <source>Das Projekt konnte nicht gespeichert werden.</source>
+        <translation>The project could not be saved.</translation>
+    </message>
+    <message>
+        <source>Projekt laden</source>
+        <translation>Load project</translation>
+    </message>
+    <message>
+        <source>Fehler beim Laden</source>
+        <translation>Loading failed</translation>
+    </message>
+    <message>
+        <source>Das Projekt konnte nicht geladen werden.</source>
+        <translation>The project could not be loaded.</translation>
+    </message>
+    <message>
+        <source>Projekt gespeichert.</source>
+        <translation>Project saved.</translation>
+    </message>
+    <message>
+        <source>Projekt hochladen.</source>
+        <translation>Upload the project.</translation>
+    </message>
+    <message>
+        <source>Automatische Sicherung</source>
+        <translation>Automatic save</translation>
+    </message>
+    <message>
+        <source>Die automatische Sicherung ist fehlgeschlagen. Bitte speichern Sie Ihr Projekt selbst.</source>
+        <translation>The automatic save has failed. Please save your project yourself.</translation>
+    </message>
+    <message>
+        <source>Projekt wiederherstellen</source>
+        <translation>Restore project</translation>
+    </message>
+    <message>
+        <source>Es gibt ungespeicherte Änderungen aus Ihrer letzten Sitzung. Sollen sie wiederhergestellt werden?</source>
+        <translation>There are unsaved changes from your last session. Do you want to restore them?</translation>
+    </message>
+    <message>
+        <source>Projekt herunterladen.</source>
+        <translation>Download the project.</translation>
+    </message>
+    <message>
+        <source>Raumstruktur lesen.</source>
+        <translation>Read the room.</translation>
+    </message>
+    <message>
+        <source>Objekte laden.</source>
+        <translation>Load the objects.</translation>
+    </message>
+    <message>
+        <source>Umgebung herunterladen.</source>
+        <translation>Download the surroundings.</translation>
+    </message>
+    <message>
+        <source>Texturen laden.</source>
+        <translation>Load the textures.</translation>
+    </message>
+    <message>
+        <source>Projekt konvertieren.</source>
+        <translation>Convert the project.</translation>
+    </message>
+    <message>
+        <source>3D-Szene erstellen.</source>
+        <translation>Create the 3D scene.</translation>
     </message>
 </context>
 <context>
@@ -542,6 +1494,78 @@
     <message>
         <source>Noch einmal versuchen</source>
         <translation>Try again</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::ServerController</name>
+    <message>
+        <source>Start nicht möglich</source>
+        <translation>Unable to start</translation>
+    </message>
+    <message>
+        <source>Der eingebaute Server lässt sich nicht starten. Bitte prüfen Sie, ob der Ordner %1 beschreibbar ist und kein anderes Programm ihn benutzt.
+
+%2</source>
+        <translation>The built-in server can&apos;t be started. Please check that the folder %1 is writable and that no other program uses it.
+
+%2</translation>
+    </message>
+    <message>
+        <source>Neue Version</source>
+        <translation>New version</translation>
+    </message>
+    <message>
+        <source>Die Version %1 wurde heruntergeladen. Sie finden sie hier:
+%2</source>
+        <translation>Version %1 has been downloaded. You will find it here:
+%2</translation>
+    </message>
+</context>
+<context>
+    <name>Brenlix::ToolController</name>
+    <message>
+        <source>Grundriss</source>
+        <translation>Floor plan</translation>
+    </message>
+    <message>
+        <source>Wände &amp;&amp; Böden</source>
+        <translation>Walls &amp;&amp; floors</translation>
+    </message>
+    <message>
+        <source>Einrichten</source>
+        <translation>Furnish</translation>
+    </message>
+    <message>
+        <source>Wände</source>
+        <translation>Walls</translation>
+    </message>
+    <message>
+        <source>Hintergrundbild</source>
+        <translation>Background image</translation>
+    </message>
+    <message>
+        <source>Flächen</source>
+        <translation>Surfaces</translation>
+    </message>
+    <message>
+        <source>Objekte</source>
+        <translation>Objects</translation>
+    </message>
+    <message>
+        <source>Auswahl</source>
+        <translation>Selection</translation>
+    </message>
+    <message>
+        <source>Platzieren</source>
+        <translation>Placing</translation>
+    </message>
+    <message>
+        <source>Rückgängig</source>
+        <translation>Undo</translation>
+    </message>
+    <message>
+        <source>Wiederholen</source>
+        <translation>Redo</translation>
     </message>
 </context>
 <context>
@@ -659,6 +1683,65 @@ Its furnishings and their settings will be lost!</translation>
     </message>
 </context>
 <context>
+    <name>Brenlix::Workplace</name>
+    <message>
+        <source>Start nicht möglich</source>
+        <translation>Unable to start</translation>
+    </message>
+    <message>
+        <source>Eine Datei des Programms fehlt oder ist beschädigt. Bitte installieren Sie das Programm neu.
+
+%1</source>
+        <translation>A file of the program is missing or damaged. Please install the program again.
+
+%1</translation>
+    </message>
+    <message>
+        <source>Verbindung zum Server herstellen.</source>
+        <translation>Connecting to the server.</translation>
+    </message>
+    <message>
+        <source>Ressourcen initialisieren.</source>
+        <translation>Preparing resources.</translation>
+    </message>
+    <message>
+        <source>Fenster erstellen.</source>
+        <translation>Creating the window.</translation>
+    </message>
+    <message>
+        <source>Arbeitsplatz initialisieren.</source>
+        <translation>Preparing the workspace.</translation>
+    </message>
+    <message>
+        <source>Ressourcen laden.</source>
+        <translation>Loading resources.</translation>
+    </message>
+    <message>
+        <source>GUI initialisieren</source>
+        <translation>Preparing the controls.</translation>
+    </message>
+    <message>
+        <source>Lade Skin.</source>
+        <translation>Loading the skin.</translation>
+    </message>
+    <message>
+        <source>Interaktion initialisieren.</source>
+        <translation>Preparing mouse and keyboard.</translation>
+    </message>
+    <message>
+        <source>Grafik Engine starten.</source>
+        <translation>Starting the graphics engine.</translation>
+    </message>
+    <message>
+        <source>Die 3D-Grafik lässt sich nicht starten. Bitte prüfen Sie, ob ein Grafiktreiber mit OpenGL installiert ist. Näheres steht in der Logdatei in %1</source>
+        <translation>The 3D graphics can&apos;t be started. Please check that a graphics driver with OpenGL is installed. The log file in %1 tells more.</translation>
+    </message>
+    <message>
+        <source>Näheres steht in der Logdatei in %1</source>
+        <translation>The log file in %1 tells more.</translation>
+    </message>
+</context>
+<context>
     <name>ConnectionError</name>
     <message>
         <source>Keine Verbindung zum Server</source>
@@ -711,6 +1794,32 @@ Its furnishings and their settings will be lost!</translation>
     <message>
         <source>Die Übertragung wurde abgebrochen.</source>
         <translation>The transfer was cancelled.</translation>
+    </message>
+</context>
+<context>
+    <name>CrashCheck</name>
+    <message>
+        <source>Fehlerbericht</source>
+        <translation>Error report</translation>
+    </message>
+    <message>
+        <source>Das Programm wurde beim letzten Mal nicht ordnungsgemäß beendet.
+Soll ein Fehlerbericht mit den letzten Logdateien an den Server gesendet werden?</source>
+        <translation>The program did not end properly last time.
+Do you want to send an error report with the latest log files to the server?</translation>
+    </message>
+</context>
+<context>
+    <name>GUI::WindowManager</name>
+    <message>
+        <source>Es ist ein Fehler beim Download des Modells aufgetreten.</source>
+        <translation>The model could not be downloaded.</translation>
+    </message>
+    <message>
+        <source>Es ist ein Fehler beim Download des KMZ Modells aufgetreten. 
+ Eventuell steht das ausgewählte KMZ Modell nicht im richtigen Format zur Verfügung.</source>
+        <translation>The KMZ model could not be downloaded.
+It may not be available in the right format.</translation>
     </message>
 </context>
 <context>
@@ -1291,6 +2400,258 @@ Please remove the crossings.</translation>
     <message>
         <source>Daten synchronisieren.</source>
         <translation>Synchronise data.</translation>
+    </message>
+    <message>
+        <source>Wandkette schließen</source>
+        <translation>Close walls</translation>
+    </message>
+    <message>
+        <source>Wandkette öffnen</source>
+        <translation>Open walls</translation>
+    </message>
+    <message>
+        <source>3D-Warehaus-Objekt einladen.</source>
+        <translation>Load an object from the 3D warehouse.</translation>
+    </message>
+    <message>
+        <source>Lokales Objekt einladen.</source>
+        <translation>Load a local object.</translation>
+    </message>
+    <message>
+        <source>Objekt aus dem Katalog einladen.</source>
+        <translation>Load an object from the catalog.</translation>
+    </message>
+    <message>
+        <source>Objekt laden</source>
+        <translation>Load object</translation>
+    </message>
+    <message>
+        <source>Objekt hinzufügen.</source>
+        <translation>Add object.</translation>
+    </message>
+    <message>
+        <source>Lese Objekt: </source>
+        <translation>Reading object: </translation>
+    </message>
+    <message>
+        <source>Objekt herunterladen.</source>
+        <translation>Download the object.</translation>
+    </message>
+    <message>
+        <source>Erzeuge Wanddurchbruch.</source>
+        <translation>Cutting the opening.</translation>
+    </message>
+    <message>
+        <source>Füge den Durchbruch der Szene hinzu.</source>
+        <translation>Adding the opening to the scene.</translation>
+    </message>
+    <message>
+        <source>Material herunterladen.</source>
+        <translation>Download the material.</translation>
+    </message>
+    <message>
+        <source>Wand texturieren.</source>
+        <translation>Cover the surface.</translation>
+    </message>
+    <message>
+        <source>Material laden</source>
+        <translation>Load material</translation>
+    </message>
+    <message>
+        <source>Lade Material.</source>
+        <translation>Loading the material.</translation>
+    </message>
+    <message>
+        <source>Material hinzufügen.</source>
+        <translation>Add material.</translation>
+    </message>
+    <message>
+        <source>Lese Material.</source>
+        <translation>Reading the material.</translation>
+    </message>
+    <message>
+        <source>Zur Szene hinzufügen.</source>
+        <translation>Add to the scene.</translation>
+    </message>
+    <message>
+        <source>Ändere Wandwinkel</source>
+        <translation>Change wall angle</translation>
+    </message>
+    <message>
+        <source>Ändere Wandlänge</source>
+        <translation>Change wall length</translation>
+    </message>
+    <message>
+        <source>Bewege Wand Referenzpunkt</source>
+        <translation>Move the wall&apos;s reference point</translation>
+    </message>
+    <message>
+        <source>Ändere Wandpunktreferenz</source>
+        <translation>Change the wall&apos;s reference</translation>
+    </message>
+    <message>
+        <source>Selektiere Wandpunkt</source>
+        <translation>Select corner</translation>
+    </message>
+    <message>
+        <source>Selektiere Wand</source>
+        <translation>Select wall</translation>
+    </message>
+    <message>
+        <source>Selektiere Raum</source>
+        <translation>Select room</translation>
+    </message>
+    <message>
+        <source>Lösche Selektion</source>
+        <translation>Clear selection</translation>
+    </message>
+    <message>
+        <source>Bewege Wandpunkt</source>
+        <translation>Move corner</translation>
+    </message>
+    <message>
+        <source>Wandzug zeichnen.</source>
+        <translation>Draw walls.</translation>
+    </message>
+    <message>
+        <source>Wandpunkt einfügen</source>
+        <translation>Add corner</translation>
+    </message>
+    <message>
+        <source>Objekt löschen.</source>
+        <translation>Delete object.</translation>
+    </message>
+    <message>
+        <source>Wand/Wandpunkte löschen.</source>
+        <translation>Delete walls or corners.</translation>
+    </message>
+    <message>
+        <source>Entferne Wand</source>
+        <translation>Remove wall</translation>
+    </message>
+    <message>
+        <source>Entferne Wandpunkt</source>
+        <translation>Remove corner</translation>
+    </message>
+    <message>
+        <source>Verändere Raumhöhe</source>
+        <translation>Change room height</translation>
+    </message>
+    <message>
+        <source>Verändere Wandstärke</source>
+        <translation>Change wall width</translation>
+    </message>
+    <message>
+        <source>Verändere Sockelleistenhöhe</source>
+        <translation>Change skirting height</translation>
+    </message>
+    <message>
+        <source>Verändere Sockelleistendicke</source>
+        <translation>Change skirting width</translation>
+    </message>
+    <message>
+        <source>Schalte Sockelleisten ein/aus</source>
+        <translation>Switch skirting on or off</translation>
+    </message>
+    <message>
+        <source>Schalte Deckenflächen ein/aus</source>
+        <translation>Switch ceilings on or off</translation>
+    </message>
+    <message>
+        <source>Blaupause bewegen.</source>
+        <translation>Move the background image.</translation>
+    </message>
+    <message>
+        <source>Blaupause skalieren.</source>
+        <translation>Scale the background image.</translation>
+    </message>
+    <message>
+        <source>Verschiebe Hintergrundbild</source>
+        <translation>Move background image</translation>
+    </message>
+    <message>
+        <source>Skaliere Hintergrundbild</source>
+        <translation>Scale background image</translation>
+    </message>
+    <message>
+        <source>Licht bewegen.</source>
+        <translation>Move light.</translation>
+    </message>
+    <message>
+        <source>Fehler.::Das Licht kann aus dieser Kameraposition nicht bewegt werden.</source>
+        <translation>Not possible.::The light can&apos;t be moved from this point of view.</translation>
+    </message>
+    <message>
+        <source>Fenster und Türen können nicht in diese Richtung bewegt werden.</source>
+        <translation>Windows and doors can&apos;t be moved in this direction.</translation>
+    </message>
+    <message>
+        <source>Objekt kann hier nicht platziert werden.</source>
+        <translation>The object can&apos;t be placed here.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht auf dem Boden platziert werden.</source>
+        <translation>This object doesn&apos;t go on the floor.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht an der Decke platziert werden.</source>
+        <translation>This object doesn&apos;t go on the ceiling.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht an der Wand platziert werden.</source>
+        <translation>This object doesn&apos;t go on a wall.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht in einem Fenster platziert werden.</source>
+        <translation>This object doesn&apos;t go in a window.</translation>
+    </message>
+    <message>
+        <source>Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden.</source>
+        <translation>This object can&apos;t be moved with the mouse from this point of view.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden.</source>
+        <translation>An object can&apos;t be put on something that stands on it.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden.</source>
+        <translation>This object doesn&apos;t go on a window or a door.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden.</source>
+        <translation>This object doesn&apos;t go on another object.</translation>
+    </message>
+    <message>
+        <source>Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden.</source>
+        <translation>This object doesn&apos;t go outside the room.</translation>
+    </message>
+    <message>
+        <source>Wandzug verändern.</source>
+        <translation>Change walls.</translation>
+    </message>
+    <message>
+        <source>Bewege Wand</source>
+        <translation>Move wall</translation>
+    </message>
+    <message>
+        <source>Objekt verschieben.</source>
+        <translation>Move object.</translation>
+    </message>
+    <message>
+        <source>%1 rotieren.</source>
+        <translation>Rotate %1.</translation>
+    </message>
+    <message>
+        <source>Fenster und Türen können nicht rotiert werden.</source>
+        <translation>Windows and doors can&apos;t be rotated.</translation>
+    </message>
+    <message>
+        <source>Objekt skalieren.</source>
+        <translation>Scale object.</translation>
+    </message>
+    <message>
+        <source>Objekt gesperrt::Das gewählte Objekt kann nicht skaliert werden.</source>
+        <translation>Fixed size::This object can&apos;t be scaled.</translation>
     </message>
 </context>
 <context>
