@@ -1,4 +1,4 @@
-// The tabs of a catalog. Its entries are links only so that a drag carries their address.
+// The tabs of a catalog, and the drag of its entries, which carries their address.
 'use strict';
 
 const all = selector => Array.from(document.querySelectorAll(selector));
@@ -17,6 +17,16 @@ rows.forEach(row => {
     row.addEventListener('wheel', event => {
         row.scrollLeft += event.deltaX + event.deltaY;
         event.preventDefault();
+    });
+});
+
+// The drag of a link keeps the picture under the pointer, where it hides the preview in the room.
+all('figure').forEach(entry => {
+    const picture = entry.querySelector('img');
+    picture.draggable = true;
+    picture.addEventListener('dragstart', event => {
+        event.dataTransfer.setData('text/plain', picture.dataset.metadata);
+        event.dataTransfer.setDragImage(picture, -24, -24);
     });
 });
 

@@ -179,14 +179,14 @@ TEST_F(Pages, EveryEntryOfTheCatalogsCarriesItsMetadataAndAClickLeadsNowhere) {
 
 TEST_F(Pages, ADraggedEntryBringsItsAddress) {
     open("/cl/models");
-    QList<QUrl> urls;
-    QString html;
+    QString text;
+    QPoint hotSpot;
     QTimer observer; // a drag runs an event loop of its own
     QObject::connect(&observer, &QTimer::timeout, [&] {
         const QDrag* drag = browser.findChild<QDrag*>();
         if (!drag || !drag->mimeData()) return;
-        urls = drag->mimeData()->urls();
-        html = drag->mimeData()->html();
+        text = drag->mimeData()->text();
+        hotSpot = drag->hotSpot();
         QDrag::cancel();
     });
     observer.start(10);
@@ -194,8 +194,8 @@ TEST_F(Pages, ADraggedEntryBringsItsAddress) {
     dragMouse(picture, {60, 0});
 
     const QUrl address = server.getUrl().resolved(QUrl("/cl/model/1001"));
-    EXPECT_THAT(urls, ElementsAre(address));
-    EXPECT_TRUE(html.contains("data-metadata=\"" + address.toString() + '"'));
+    EXPECT_EQ(text, address.toString());
+    EXPECT_LT(hotSpot.x(), 0) << "the picture must not hide what is under the pointer";
 }
 
 TEST_F(Pages, SizesFollowTheUsersUnit) {
