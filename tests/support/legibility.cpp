@@ -4,6 +4,7 @@
 
 #include <QAbstractButton>
 #include <QAbstractScrollArea>
+#include <QAbstractSpinBox>
 #include <QApplication>
 #include <QComboBox>
 #include <QLabel>
@@ -45,8 +46,8 @@ int missingWidth(const QWidget& part) {
         if (tool->toolButtonStyle() == Qt::ToolButtonIconOnly && !tool->icon().isNull()) return 0;
     if (const auto* const button = qobject_cast<const QAbstractButton*>(&part))
         return button->text().isEmpty() ? 0 : button->sizeHint().width() - button->width();
-    if (const auto* const field = qobject_cast<const QLineEdit*>(&part))
-        return font.horizontalAdvance(field->displayText()) + AROUND_CARET - field->width();
+    if (const auto* const field = qobject_cast<const QAbstractSpinBox*>(&part)) // other fields may scroll
+        return font.horizontalAdvance(field->text()) + AROUND_CARET - field->findChild<QLineEdit*>()->width();
     if (const auto* const box = qobject_cast<const QComboBox*>(&part)) {
         QStyleOptionComboBox option;
         option.initFrom(box);
