@@ -105,7 +105,8 @@ QImage OgreScene::save(const QImage& picture, const QString& name) {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
     QDir folder(BRENLIX_PICTURES);
     folder.mkpath(".");
-    const QString file = QString("%1.%2-%3.png").arg(test->test_suite_name(), test->name(), name);
+    const QString file =
+        QString("%1.%2-%3.png").arg(test->test_suite_name(), test->name(), name).replace('/', '-');
     if (!picture.save(folder.filePath(file))) ADD_FAILURE() << "could not write " << file.toStdString();
     return picture;
 }

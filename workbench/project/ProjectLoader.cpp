@@ -4,9 +4,9 @@
 #include "globals/Log.h"
 #include "globals/LogManager.h"
 #include "globals/StateHandler.h"
-#include "globals/logging.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
+#include "model/Wall.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -14,10 +14,13 @@
 #include "workbench/floorconstruct/FloorConstructBuilder.h"
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
-#include "workbench/projectfile/ModelReaderCur.h"
+#include "workbench/projectfile/converters/ModelConverter_0_To_1_1.h"
+#include "workbench/projectfile/converters/ModelConverter_1_1_To_1_3.h"
+#include "workbench/projectfile/converters/ModelConverter_1_3_1_To_1_4.h"
+#include "workbench/projectfile/converters/ModelConverter_1_3_To_1_3_1.h"
+#include "workbench/projectfile/converters/ModelConverter_1_4_To_1_4_3.h"
+#include "workbench/projectfile/legacy/ModelReaderTo1_2.h"
 #include "workbench/scene/ModelRegistry.h"
-
-#include <optional>
 
 namespace Brenlix::WORKBENCH {
 
@@ -30,12 +33,10 @@ struct Format {
     const char* error;
 };
 
-/// One step on the way from an old floor plan to the present structure. It answers the version that it has
-/// reached, or nothing when it fails.
+/// One step on the way from an old floor plan to the present structure.
 struct Conversion {
     const char* olderThan;
-    std::optional<QString> (*convert)(const QString& version, const QString& fileVersion,
-                                      const SmartPtr<MODEL::Floorplan>& floorplan);
+    std::unique_ptr<ModelConverterBase> (*createConverter)();
     const char* error;
 };
 
@@ -44,21 +45,26 @@ std::unique_ptr<ModelReaderBase> create(const ModelReaderBase& headerReader) {
     return std::make_unique<Reader>(headerReader);
 }
 
-// Oldest first. A version whose row has no reader, or that needs a row without a converter, is refused.
+template<typename Converter>
+std::unique_ptr<ModelConverterBase> create() {
+    return std::make_unique<Converter>();
+}
+
+// Oldest first.
 
 const Format FORMATS[] = {
-    {"1.3", nullptr, "Error while reading Project data (Version 1.3)"},
-    {"1.4", nullptr, "Error while reading Project data (Version 1.3.1)"},
-    {"1.4.3.3772", nullptr, "Error while reading Project data (Version 1.4.2)"},
+    {"1.3", create<ModelReaderTo1_2>, "Error while reading Project data (Version 1.3)"},
+    {"1.4", create<ModelReaderTo1_3_1>, "Error while reading Project data (Version 1.3.1)"},
+    {"1.4.3.3772", create<ModelReaderTo1_4_2>, "Error while reading Project data (Version 1.4.2)"},
     {nullptr, create<ModelReaderCur>, "Error while reading Project data (Version Current)"},
 };
 
 const Conversion CONVERSIONS[] = {
-    {"1.1", nullptr, "Error while converting data to Version 1.1."},
-    {"1.3", nullptr, "Error while converting data to Version 1.3.0"},
-    {"1.3.1", nullptr, "Error while converting data to Version 1.3.1"},
-    {"1.4", nullptr, "Error while converting data to Version 1.4"},
-    {"1.4.3.3772", nullptr, "Error while converting data to Version 1.4.3"},
+    {"1.1", create<ModelConverter_0_To_1_1>, "Error while converting data to Version 1.1."},
+    {"1.3", create<ModelConverter_1_1_To_1_3>, "Error while converting data to Version 1.3.0"},
+    {"1.3.1", create<ModelConverter_1_3_To_1_3_1>, "Error while converting data to Version 1.3.1"},
+    {"1.4", create<ModelConverter_1_3_1_To_1_4>, "Error while converting data to Version 1.4"},
+    {"1.4.3.3772", create<ModelConverter_1_4_To_1_4_3>, "Error while converting data to Version 1.4.3"},
 };
 
 /// "1.4" is not older than "1.4.3", and neither is what is no version at all.
@@ -117,10 +123,6 @@ bool ProjectLoader::readProject() {
 
     const Format& format = formatOf(m_fileClientVersion);
     m_wasConverted = format.olderThan;
-    if (!format.createReader) {
-        logError("There is no reader for projects of version " + m_fileClientVersion + ".");
-        return fail("Projects of version " + m_fileClientVersion + " are not supported.");
-    }
     const std::unique_ptr<ModelReaderBase> reader = format.createReader(header);
     if (!reader->read(m_isAutosave, m_floorplan, m_environment, m_spare)) return fail(format.error);
     m_numLeftOut = static_cast<unsigned int>(reader->getNumMissingArticles());
@@ -137,12 +139,13 @@ bool ProjectLoader::convertProject() {
 
     for (const Conversion& conversion : CONVERSIONS) {
         if (!isOlder(m_readClientVersion, conversion.olderThan)) continue;
-        const std::optional<QString> reached =
-            conversion.convert ? conversion.convert(m_readClientVersion, m_fileClientVersion, m_floorplan)
-                               : std::nullopt;
-        if (!reached) return fail(conversion.error);
-        m_readClientVersion = *reached;
+        const std::unique_ptr<ModelConverterBase> converter = conversion.createConverter();
+        if (!converter->execute(m_readClientVersion, m_fileClientVersion, m_floorplan))
+            return fail(conversion.error);
+        m_readClientVersion = converter->getToVersion();
     }
+    for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
+        ModelReaderCur::removeStrayOpenings(*wall);
     progress.setProgressStepState(STEP, ProgressStep::E_PGS_FINISHED);
     return true;
 }

@@ -11,6 +11,12 @@ QColor toQColor(const BASE::Color& color) {
     return QColor(color.red(), color.green(), color.blue());
 }
 
+void presetAttenuation(BASE::Light& light) {
+    light.setConstAttenuation(PresetManager::getPreset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
+    light.setLinearAttenuation(PresetManager::getPreset(E_PV_LIGHT_LINEAR_ATTENUATION).toFloat());
+    light.setQuadraticAttenuation(PresetManager::getPreset(E_PV_LIGHT_QUADRATIC_ATTENUATION).toFloat());
+}
+
 SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
                                  E_IlluminantType illuminant) {
     const SmartPtr<BASE::Light> lamp = new BASE::Light;
@@ -18,9 +24,7 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
     lamp->setFilterColor(BASE::Color(), true);
     lamp->setPosition(position);
     lamp->setPowerScale(1.0f);
-    lamp->setConstAttenuation(PresetManager::getPreset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
-    lamp->setLinearAttenuation(PresetManager::getPreset(E_PV_LIGHT_LINEAR_ATTENUATION).toFloat());
-    lamp->setQuadraticAttenuation(PresetManager::getPreset(E_PV_LIGHT_QUADRATIC_ATTENUATION).toFloat());
+    presetAttenuation(*lamp);
     lamp->setIlluminant(illuminant);
     return lamp;
 }

@@ -27,6 +27,8 @@ QColor toQColor(const BASE::Color& color); ///< opaque
 SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
                                  E_IlluminantType illuminant);
 
+void presetAttenuation(BASE::Light& light); ///< lets it fade with the distance as a new lamp does
+
 /// Gives a point light or a spotlight the marker by which it is moved, if the tool for that is in use.
 void addLightMarker(const WorkSpace& workspace, const SmartPtr<BASE::Light>& light);
 

@@ -165,9 +165,13 @@ SmartPtr<Level> ModelReaderCur::readLevel(const QDomElement& element) {
         level = new Level;
         readAttributeGroups(element, level, true);
     }
-    if (hasRequired(element, "height")) level->setHeight(toDouble(element.attribute("height")));
+    readLevelHeight(element, *level);
     logStatus("Read the level successfully.");
     return level;
+}
+
+void ModelReaderCur::readLevelHeight(const QDomElement& element, Level& level) {
+    if (hasRequired(element, "height")) level.setHeight(toDouble(element.attribute("height")));
 }
 
 SmartPtr<Room> ModelReaderCur::readRoom(const QDomElement& element) {
@@ -263,7 +267,7 @@ bool ModelReaderCur::readTopBottomStructure(const QDomElement& element,
 
 SmartPtr<Floor> ModelReaderCur::readFloor(const QDomElement& element) {
     if (!isPresent(element)) return nullptr;
-    if (const auto known = findKnown<Floor>(element, "Found existing floor.")) return *known;
+    if (const auto known = findKnown<Floor>(element, m_vocabulary.knownFloor)) return *known;
     if (!element.hasAttribute("bottom-level-name") || !element.hasAttribute("top-level-name"))
         return refuse("An required attribute is missing.");
     const SmartPtr<Level> bottom = findLevel(element.attribute("bottom-level-name"));

@@ -60,9 +60,9 @@ public:
     virtual SmartPtr<BASE::Light> readLight(const QDomElement& element);
 
     // ModelReaderCur.cpp
-    virtual SmartPtr<MODEL::Level> readLevel(const QDomElement& element);
-    virtual SmartPtr<MODEL::Room> readRoom(const QDomElement& element);
-    virtual SmartPtr<MODEL::Floor> readFloor(const QDomElement& element);
+    SmartPtr<MODEL::Level> readLevel(const QDomElement& element);
+    SmartPtr<MODEL::Room> readRoom(const QDomElement& element);
+    SmartPtr<MODEL::Floor> readFloor(const QDomElement& element);
     SmartPtr<MODEL::RoomPart> readRoomPart(const QDomElement& element);
     SmartPtr<MODEL::Ground> readGround(const QDomElement& element);
     SmartPtr<MODEL::Ceiling> readCeiling(const QDomElement& element);
@@ -80,9 +80,8 @@ public:
     static void removeStrayOpenings(MODEL::Wall& wall);
 
     // ModelReaderCur_Planes.cpp
-    virtual bool readRoomStructure(const QDomElement& element,
-                                   const SmartPtr<MODEL::RoomStructure>& structure);
-    virtual SmartPtr<MODEL::Plane> readPlane(const QDomElement& element, Parent parent);
+    bool readRoomStructure(const QDomElement& element, const SmartPtr<MODEL::RoomStructure>& structure);
+    SmartPtr<MODEL::Plane> readPlane(const QDomElement& element, Parent parent);
     SmartPtr<MODEL::TextureArea> readTextureArea(const QDomElement& element, Parent parent);
     SmartPtr<MODEL::ExtrusionObject> readExtrusionObject(const QDomElement& element,
                                                          SmartPtr<MODEL::Plane> plane = nullptr);
@@ -106,9 +105,8 @@ public:
     /// Fills `object`, or a new one for null. Without `loadNow`, its model waits for `loadObjects`.
     SmartPtr<MODEL::Object> readObject(const QDomElement& element, Parent parent,
                                        SmartPtr<MODEL::Object> object, bool loadNow);
-    virtual SmartPtr<MODEL::BreakthroughObject>
-    readBreakthroughObject(const QDomElement& element, Parent parent,
-                           SmartPtr<MODEL::BreakthroughObject> object);
+    SmartPtr<MODEL::BreakthroughObject> readBreakthroughObject(const QDomElement& element, Parent parent,
+                                                               SmartPtr<MODEL::BreakthroughObject> object);
     SmartPtr<MODEL::Window> readWindow(const QDomElement& element, const Parent& parent = nullptr);
     SmartPtr<MODEL::Door> readDoor(const QDomElement& element, const Parent& parent = nullptr);
     virtual SmartPtr<MODEL::Breakthrough> readBreakthrough(const QDomElement& element);
@@ -130,11 +128,13 @@ protected:
         QString openingObject = "BreakthroughObject";
         QString splitOpening = "breakthrough-name";
         QString lightVisibility = "Visibility";
+        std::string knownFloor = "Found existing floor."; ///< a message
         QMap<QString, MODEL::E_PlaneType> planeTypes;
     };
 
     // Steps that older versions take differently.
 
+    virtual void readLevelHeight(const QDomElement& element, MODEL::Level& level);
     /// Called once the wall's structure is read; false fails the wall.
     virtual bool finishWall(const QDomElement& element, const SmartPtr<MODEL::Wall>& wall);
     virtual std::vector<SmartPtr<MODEL::EndStrip>> getGroundStrips(const MODEL::Room& room);
@@ -144,9 +144,6 @@ protected:
     virtual void readPlaneContent(const QDomElement& element, const SmartPtr<MODEL::Plane>& plane);
     /// For a door, a window or their like that came without a parent; `notFound` is the error to log.
     virtual Parent findOpeningObjectParent(const QDomElement& element, const char* notFound);
-    /// One that `owner` lists, of any of the four kinds.
-    virtual SmartPtr<MODEL::Object> readNestedObject(const QDomElement& element,
-                                                     const SmartPtr<MODEL::Object>& owner);
     virtual bool readMesh(const QDomElement& element, BASE::Geometry& geometry);
     virtual void readInlineMaterial(const QDomElement& element, const SmartPtr<BASE::Material>& material);
     /// What only some versions store of a camera: lock, field of view and the size of the plan view.
@@ -201,6 +198,9 @@ private:
     SmartPtr<MODEL::Level> findLevel(const QString& name) const;
     void resolveSplits(const std::vector<PendingSplits>& pending);
     SmartPtr<MODEL::Breakthrough> findSplitOpening(const QDomElement& element) const;
+    /// One that `owner` lists, of any of the four kinds.
+    SmartPtr<MODEL::Object> readNestedObject(const QDomElement& element,
+                                             const SmartPtr<MODEL::Object>& owner);
     bool readModelFileName(const QDomElement& element, MODEL::Object& object,
                            ROZOZODOZERI::ModelMetaData*& metaData);
     ROZOZODOZERI::ModelMetaData* getModelMetaData(const QString& catalogId); ///< valid ones, or null

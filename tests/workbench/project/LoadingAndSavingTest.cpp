@@ -157,11 +157,16 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
     const std::vector<size_t> empty = censusWithoutProject();
     const QByteArray localModel =
         QString(xml).replace(QRegularExpression("filename=\"1003[^\"]*\""), "filename=\"gone.3ds\"").toUtf8();
+    const QByteArray thirdLevel = "<Level name='Attic' height='500'/></Levels>";
     const std::pair<QByteArray, const char*> cases[] = {
         {xml.left(xml.size() / 2), "Error while reading basic Project data."},
         {withElement(xml, "User", "Somebody else"), "Error while reading basic Project data."},
-        {withElement(xml, "Client", "1.4.2").replace("Floorplan", "FootPrint"),
-         "Projects of version 1.4.2 are not supported."},
+        {withElement(xml, "Client", "1.3.1").replace("Floorplan", "FootPrint"),
+         "Error while reading Project data (Version 1.3.1)"},
+        {withElement(xml, "Client", "1.4.2")
+             .replace("Floorplan", "FootPrint")
+             .replace("</Levels>", thirdLevel),
+         "Error while converting data to Version 1.4.3"},
         {localModel, "Error while reading Project data (Version Current)"},
     };
     for (const auto& [data, message] : cases) {
