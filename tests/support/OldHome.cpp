@@ -325,7 +325,8 @@ Text Printer::aperture(const Run& run, const Hole& hole, const Frame& door) {
                           run.at(hole.left, -z)};
     const Frame opening = frame(door, foot[3] + UP * hole.low);
     const auto reveal = [&](const Text& type, const Polygon& outline, const Angles& angles) {
-        return plane(type, frame(opening, middleOf(outline), angles), {outline});
+        return plane(type, frame(opening, middleOf(outline), angles), {outline},
+                     isBefore({1, 3, 1}) ? Text() : paint(1, 1, 1));
     };
     const Angles onEnd{90, 90, -90};
     const Text reveals = reveal("innerbottomext", raised(foot, UP * hole.low), {}) +
@@ -522,7 +523,7 @@ Text Printer::room() {
     const Angles upsideDown{180, 180, 0};
     const Frame ceiling = isSlab ? Frame().child(TO_CEILING) : Frame();
     const Frame underside = frame(ceiling, middleOf(above), upsideDown);
-    const Text lamps = things(OldHome::CEILING, 0, "Decke", underside, m_hasFrames ? Angles() : upsideDown);
+    const Text lamps = things(OldHome::CEILING, 0, "Decke", underside, m_hasFrames ? upsideDown : Angles());
     const Text planes = plane(isSlab ? "bottomceiling" : "ceiling", underside, fan(above), paint(1, 1, 1),
                               list("Objects", lamps), "Decke") +
                         (isSlab ? slab(ceiling) : Text());

@@ -46,7 +46,7 @@ struct OldHome {
     };
 
     static constexpr float HEIGHT = 250, BOARD_HEIGHT = 5, BOARD_STRENGTH = 1.5f;
-    static constexpr int FLOOR_MATERIAL = 491, FIRST_WALL_MATERIAL = 2010; ///< the other walls are painted
+    static constexpr int FLOOR_MATERIAL = 492, FIRST_WALL_MATERIAL = 2010; ///< the other walls are painted
 
     /// Each project has a coat of 80 by 40 on its first wall, and one on its floor: their middles.
     QVector3D wallCoat() const;

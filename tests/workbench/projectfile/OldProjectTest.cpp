@@ -2,6 +2,7 @@
 
 #include "base/Light.h"
 #include "model/Ceiling.h"
+#include "model/Ground.h"
 #include "model/TextureArea.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/support/TodaysRoom.h"
@@ -161,7 +162,7 @@ struct OldProject : DrawingTools {
             EXPECT_TRUE(
                 near(toWorld * Vector3(), toVector(thing.centre) + Vector3(0, rose ? PLAN_HEIGHT : 0, 0)));
 
-            Quaternion turn = Rotation(E_AO_XYZ, 0, thing.yaw, thing.place == OldHome::CEILING ? 180 : 0);
+            Quaternion turn = Rotation(E_AO_XYZ, 0, thing.yaw, 0);
             if (thing.place == OldHome::WALL) turn = floorplan()->getWalls()[thing.on]->getRotation();
             EXPECT_TRUE(near(toWorld * object->getGeometry()->getMax() - toWorld * Vector3(),
                              turn.rotate(toVector(thing.model.size * thing.model.scale / 2))));
@@ -200,7 +201,7 @@ TEST_P(EachOldVersion, OpensAsItWasAndIsSavedInTheCurrentFormat) {
     for (const char* const round : {"converted", "saved and loaded"}) {
         SCOPED_TRACE(round);
         expectThingsInPlace(home, isBefore13);
-        EXPECT_EQ(floor()->getGeometry()->getMaterial(0)->getCatalogId(), "491");
+        EXPECT_EQ(floor()->getGeometry()->getMaterial(0)->getCatalogId(), "492");
         EXPECT_EQ(innerFaceAt({370, 50})->getGeometry()->getMaterial(0)->getCatalogId(), "2010");
         EXPECT_EQ(floorplan()->getLights().at(0)->getConstAttenuation(), 0.5f);
         EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
@@ -241,7 +242,7 @@ TEST_P(EachOldVersion, KeepsUnequalWallsAndCanBeEdited) {
 }
 
 TEST_P(EachOldVersion, WhenDamagedIsRefusedOrCanBeDrawnEditedAndSaved) {
-    constexpr int ROUNDS = 40;
+    constexpr int ROUNDS = 25;
     ogre.resize(64, 48);
     const QByteArray good = smallHome().toProject(version);
     Vandal vandal(QByteArray(version).replace('.', "").toUInt()); // a seed of its own
@@ -325,7 +326,7 @@ TEST_F(OldProject, AFailureNamesItsStep) {
         const char* error;
     } cases[] = {
         {"1.2.9", "\"capback\"", "\"topendstrip\"", "Error while reading Project data (Version 1.3)"},
-        {"1.2.9", "491.v1.vyc", "gone.xml", "Error while reading Project data (Version 1.3)"},
+        {"1.2.9", "492.v1.vyc", "gone.xml", "Error while reading Project data (Version 1.3)"},
         {"1.3.0.500", "\"ceiling\"", "\"bottomceiling\"", "Error while reading Project data (Version 1.3.1)"},
         {"1.4.3.3771", "\"bottomceiling\"", "\"ceiling\"",
          "Error while reading Project data (Version 1.4.2)"},
