@@ -1,19 +1,33 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QAbstractSpinBox>
-#include <QEvent>
+#include <QFocusEvent>
 #include <QLineEdit>
 #include <QTimer>
 
 namespace Brenlix::GUI {
 
+namespace {
+
+template<typename Field>
+void selectText(Field* field, Qt::FocusReason reason) {
+    // The click that brings the focus would put the caret in place of the selection. Keys must not wait:
+    // those that are queued behind a Tab would be selected, and overwritten by the next.
+    if (reason == Qt::MouseFocusReason)
+        QTimer::singleShot(0, field, &Field::selectAll);
+    else
+        field->selectAll();
+}
+
+} // namespace
+
 bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() != QEvent::FocusIn) return false;
-    // Later, or the click that brought the focus would put the caret in place of the selection.
+    const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
     if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(watched))
-        QTimer::singleShot(0, spinBox, &QAbstractSpinBox::selectAll);
+        selectText(spinBox, reason);
     else if (auto* const edit = qobject_cast<QLineEdit*>(watched))
-        QTimer::singleShot(0, edit, &QLineEdit::selectAll);
+        selectText(edit, reason);
     return false;
 }
 

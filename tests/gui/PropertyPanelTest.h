@@ -47,7 +47,6 @@ protected:
     void type(QWidget* target, const QString& keys) {
         panel.setFocus();
         target->setFocus();
-        QCoreApplication::processEvents(); // which selects the text
         QTest::keyClicks(target, keys);
     }
     void type(int index, const QString& keys) { type(field(index), keys); }

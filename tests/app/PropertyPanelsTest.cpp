@@ -1,0 +1,182 @@
+#include "app/widgetNames.h"
+#include "globals/ConfigManager.h"
+#include "gui/DockContainerWidget.h"
+#include "gui/frame/MainFrame.h"
+#include "gui/panels/ObjectPropertiesWidget.h"
+#include "gui/panels/RoomPropertiesWidget.h"
+#include "gui/panels/WallPropertiesWidget.h"
+#include "renderhost/OgreWidget.h"
+#include "rozozodozeri/UrlManager.h"
+#include "tests/app/Program.h"
+#include "workbench/commands/GroundPlot.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/undo/RedoUndoManager.h"
+
+#include <QDoubleSpinBox>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMimeData>
+#include <QTest>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+namespace {
+
+struct PropertyPanels : testing::Test, Program {
+    PropertyPanels() {
+        window().getMainWidget()->activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(window().getMainWidget()));
+    }
+
+    template<typename Panel>
+    static Panel& panel() {
+        return *window().getMainWidget()->findChild<Panel*>();
+    }
+    template<typename Panel>
+    static QDoubleSpinBox& field(int index) {
+        return *panel<Panel>().template findChildren<QDoubleSpinBox*>().at(index);
+    }
+    static void type(QWidget& target, const QString& keys) {
+        target.setFocus();
+        QTest::keyClick(&target, Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClicks(&target, keys);
+    }
+
+    static void undo() { workSpace().getRedoUndoManager()->getUndoAction()->trigger(); }
+    static FLOORCONSTRUCT::FloorConstruct& drawing() {
+        return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+    }
+
+    static void loadImage(const QString& path) {
+        QTimer user;
+        QTimer::connect(&user, &QTimer::timeout, [&] {
+            auto* const dialog = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            if (!dialog) return;
+            dialog->findChild<QLineEdit*>("fileNameEdit")->setText(QFileInfo(path).absoluteFilePath());
+            static_cast<QDialog*>(dialog)->accept();
+        });
+        user.start(10);
+        action(Actions::LOAD_IMAGE).trigger();
+    }
+
+    /// Into the middle of the room, and selects it.
+    static void dropSofa() {
+        using ROZOZODOZERI::UrlManager;
+        action(Actions::FROM_ABOVE).trigger();
+        QMimeData data;
+        data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, "1001")});
+        QWidget* const view = window().getRenderWidget();
+        const QPoint middle = view->rect().center();
+        QDragEnterEvent enter(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QDragMoveEvent move(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QDropEvent drop(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
+        for (QEvent* const event : std::initializer_list<QEvent*>{&enter, &move, &move, &drop})
+            QCoreApplication::sendEvent(view, event);
+        click({0, 0});
+    }
+};
+
+} // namespace
+
+TEST_F(PropertyPanels, AnEditOfTheDrawingIsOneStepAndLeavesTheNextFieldAlone) {
+    using Room = GUI::RoomPropertiesWidget;
+    using Wall = GUI::WallPropertiesWidget;
+    const auto pause = [] { EXPECT_TRUE(QTest::qWaitFor([] { return !workSpace().isLocked(); })); };
+    drawRoom();
+    type(field<Room>(0), "3\r");
+    QTest::keyClick(&field<Room>(0), Qt::Key_Up);
+    pause();
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 300.5f);
+    undo();
+    EXPECT_EQ(field<Room>(0).value(), 2.7);
+
+    action(Actions::SELECT_WALL_POINT).trigger();
+    click({0, -93});
+    QDoubleSpinBox &length = field<Wall>(1), &x = field<Wall>(2);
+    ASSERT_TRUE(length.isEnabled());
+    type(length, "3\r");
+    type(x, "0,");
+    pause();
+    EXPECT_TRUE(x.hasFocus());
+    QTest::keyClicks(&x, "5\r");
+    pause();
+    const std::vector<BASE::Vector2> corners = drawing().getPositions();
+    EXPECT_NEAR(corners[0].x(), -100, 0.1);
+    EXPECT_NEAR(corners[1].x(), 200, 0.1);
+}
+
+TEST_F(PropertyPanels, TheChainClosesAndOpensAndItsActionFollows) {
+    QAction& chain = action(Actions::CHAIN);
+    click({-120, -90});
+    click({120, -90});
+    chain.trigger();
+    EXPECT_FALSE(chain.isChecked()) << "two corners are no room";
+
+    click({120, 90});
+    chain.trigger();
+    EXPECT_TRUE(chain.isChecked() && !drawing().isSketch());
+    chain.trigger();
+    EXPECT_TRUE(!chain.isChecked() && drawing().isSketch());
+    undo();
+    EXPECT_TRUE(chain.isChecked() && !drawing().isSketch());
+    EXPECT_FALSE(workSpace().isLocked());
+}
+
+TEST_F(PropertyPanels, ABackgroundImageIsCopiedFittedAndTakenBack) {
+    QImage plan(8192, 64, QImage::Format_ARGB32);
+    plan.fill(Qt::transparent);
+    ASSERT_TRUE(plan.save("plan.png") && plan.save("other.png", "xpm"));
+    loadImage("other.png");
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList{"Hintergrundbild laden"});
+    EXPECT_FALSE(action(Actions::MOVE_IMAGE).isEnabled());
+
+    loadImage("plan.png");
+    const QImage copy(QDir(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES))
+                          .filePath(QString::fromStdString(COMMANDS::GroundPlot().read().fileName)));
+    ASSERT_EQ(copy.size(), QSize(4096, 32));
+    EXPECT_EQ(copy.pixelColor(0, 0), QColor(Qt::white));
+
+    action(Actions::MOVE_IMAGE).trigger();
+    EXPECT_EQ(workSpace().getInputUsageHint(), WORKBENCH::WorkSpace::E_IU_MOVE_GROUND_PLOT);
+    undo();
+    EXPECT_FALSE(action(Actions::MOVE_IMAGE).isEnabled());
+    EXPECT_TRUE(action(Actions::DRAW_WALLS).isChecked());
+}
+
+TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) {
+    using Panel = GUI::ObjectPropertiesWidget;
+    buildRoom();
+    dropSofa();
+    ASSERT_EQ(workSpace().getNumAllSelected(), 1u);
+    const auto sofa = [id = workSpace().getAllSelectedIds().front()] {
+        return workSpace().getObjectProperties(id);
+    };
+    qobject_cast<GUI::DockContainerWidget*>(window().getWidget(RIGHT_DOCK))->showWidget(OBJECT_PAGE);
+    QDoubleSpinBox &width = field<Panel>(0), &height = field<Panel>(1), &depth = field<Panel>(2);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return width.isEnabled(); }));
+    EXPECT_EQ(width.value(), 220);
+
+    type(width, "200\r");
+    type(width, "110\r");
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(width.hasFocus());
+    EXPECT_NEAR(sofa().sizeZ, 46, 0.1) << "it keeps its proportions";
+    undo();
+    EXPECT_EQ(width.value(), 220) << "both were one step";
+
+    panel<Panel>().setTransformUniform(false);
+    type(depth, "60\r");
+    for (const char* const refused : {"900\r", "0\r"}) {
+        type(height, refused);
+        EXPECT_EQ(height.value(), 84.7);
+    }
+    EXPECT_NEAR(sofa().sizeZ, 60, 0.1);
+    EXPECT_NEAR(sofa().sizeX, 220, 0.1);
+
+    workSpace().deselectAll();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
+}
+
+} // namespace Brenlix::TESTS
