@@ -253,7 +253,9 @@ void WindowManager::setAutoUpdate(bool on, int interval) {
 }
 
 void WindowManager::updateRenderWindow() {
-    m_renderWidget->update();
+    // Not `update`: Qt would take this widget's request for one of the whole window, and leave whatever moves
+    // or changes its size in there unpainted until the next input.
+    m_renderWidget->repaint();
 }
 
 } // namespace Brenlix::GUI

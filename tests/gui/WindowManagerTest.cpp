@@ -195,4 +195,26 @@ TEST_F(WindowTest, ADockChoosesItsPagesByIdAndLeavesWithTheLast) {
     EXPECT_FALSE(manager.hasWidget(dock));
 }
 
+TEST_F(WindowTest, TheRenderLoopLetsTheRestOfTheWindowBePainted) {
+    struct Counter : QWidget {
+        void paintEvent(QPaintEvent*) override { ++paints; }
+        int paints = 0;
+    };
+    auto* const counter = new Counter;
+    auto* const panel = new QWidget(&frame); // a child of the frame is a window, which the system has painted
+    panel->setGeometry(300, 5, 50, 10);
+    counter->setParent(panel);
+    counter->resize(10, 10);
+    panel->show();
+    ASSERT_TRUE(manager.switchState(Manager::E_DS_RENDERVIEW));
+
+    // Again and again, since whatever else is painted at the start takes this widget along.
+    for (int width = 11; width < 40; ++width) {
+        QTest::qWait(50);
+        const int before = counter->paints;
+        counter->resize(width, 10);
+        ASSERT_TRUE(QTest::qWaitFor([&] { return counter->paints > before; }, 2000)) << width;
+    }
+}
+
 } // namespace Brenlix::TESTS
