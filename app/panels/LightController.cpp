@@ -73,7 +73,7 @@ void LightController::showLook(E_LightOption option, const QString& id) {
     if (option == E_LO_ILLUMINANT) m_panel->setOption(E_LO_TEMPERATURE, id, light->getTemperature());
     if (changesColor(option)) updateMarker(light);
     if (workSpace().isLightSelected(id.toStdString()))
-        m_panel->updateLightColor(workSpace().getProject()->getLightDiffuseColor(id.toStdString()));
+        m_panel->updateLightColor(WORKBENCH::toQColor(light->getLightColor(false)));
 }
 
 void LightController::showTool() {

@@ -4,6 +4,7 @@
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/LightOptionWidget.h"
 #include "gui/panels/LightsManagementElement.h"
+#include "tests/gui/PropertyPanelTest.h"
 #include "tests/gui/sliders.h"
 
 #include <QComboBox>
@@ -17,61 +18,38 @@ using namespace GUI;
 
 namespace {
 
-/// A panel on the screen, and what it has sent: "(" and ")" frame a change, "2=45" is an option.
+/// "(" and ")" frame a change, "2:45" is an option with its value.
 template<typename Panel>
-class RecordedPanel : public testing::Test {
+class LightingPanel : public PropertyPanelTest<Panel> {
 protected:
-    RecordedPanel() {
-        QObject::connect(&panel, &Panel::changeStarted, [this] { log << "("; });
-        QObject::connect(&panel, &Panel::changeFinished, [this] { log << ")"; });
-        panel.resize(266, 760);
-        panel.show();
-        QApplication::setActiveWindow(&panel);
+    LightingPanel() {
+        QObject::connect(&this->panel, &Panel::changeStarted, [this] { this->hear("("); });
+        QObject::connect(&this->panel, &Panel::changeFinished, [this] { this->hear(")"); });
     }
 
-    void record(const QString& option, const QVariant& value) {
-        const bool isFraction = value.userType() == QMetaType::Double;
-        log << option + '=' + (isFraction ? QString::number(value.toDouble(), 'g', 5) : value.toString());
-    }
-    std::string sent() { return std::exchange(log, {}).join(' ').toStdString(); }
-
-    template<typename Widget = QWidget>
-    Widget* part(const char* name, int index = 0) const {
-        QList<Widget*> found = panel.template findChildren<Widget*>(name);
-        std::stable_sort(found.begin(), found.end(), [this](const QWidget* a, const QWidget* b) {
-            return a->mapTo(&panel, {}).y() < b->mapTo(&panel, {}).y();
-        });
-        return found.at(index);
-    }
-    QSlider* slider(const char* name, int index = 0) const { return part<QSlider>(name, index); }
-    void click(const char* name, int index = 0) const {
-        QTest::mouseClick(part(name, index), Qt::LeftButton);
-    }
-
-    QStringList log;
-    Panel panel;
+    QSlider* slider(const char* name, int index = 0) { return this->template part<QSlider>(name, index); }
 };
 
-class SunPanel : public RecordedPanel<EnvironmentSettingsWidget> {
+class SunPanel : public LightingPanel<EnvironmentSettingsWidget> {
 protected:
     SunPanel() {
         QObject::connect(
             &panel, &EnvironmentSettingsWidget::widgetSetOption,
-            [this](int option, const QVariant& value) { record(QString::number(option), value); });
+            [this](int option, const QVariant& value) { hear(QString::number(option), {value}); });
     }
 
-    std::string nearestDaytime() const { return part<QLabel>("lbl_property")->text().toStdString(); }
+    std::string nearestDaytime() { return part<QLabel>("lbl_property")->text().toStdString(); }
 
     QSlider *const compass = slider("sld_compass"), *const height = slider("sld_degree_nttn");
     QComboBox* const daytime = part<QComboBox>("cbb_property");
 };
 
-class LightPanel : public RecordedPanel<LightOptionWidget> {
+class LightPanel : public LightingPanel<LightOptionWidget> {
 protected:
     LightPanel() {
         QObject::connect(&panel, &LightOptionWidget::widgetSetOption,
                          [this](int option, const QString& id, const QVariant& value) {
-                             record(id + QString::number(option), value);
+                             hear(id + QString::number(option), {value});
                          });
         panel.addLight("a", "Lampe", POINT);
         panel.addLight("b", "Strahler", SPOT);
@@ -113,7 +91,7 @@ TEST_F(SunPanel, ShowsAndDerivesWithoutSending) {
     panel.setPower(0.999);
     EXPECT_EQ(panel.getPower(), 0.99);
     panel.toggleSunLight(false);
-    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
@@ -123,7 +101,7 @@ TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
     QTest::qWait(Gesture::PAUSE_MS + 100);
     EXPECT_EQ(codes().back(), E_PEC_ENVIRONMENT_OPTION_2);
     releaseHandle(height);
-    EXPECT_EQ(sent(), "( 2=-20 5=0 4=7000 2=87 5=1 4=6504 )");
+    EXPECT_EQ(heard(), "( 2:-20 5:0 4:7000 2:87 5:1 4:6504 )");
     EXPECT_EQ(textBeside(height), "90.0°");
     EXPECT_EQ(codes(), before);
 }
@@ -131,23 +109,23 @@ TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
 TEST_F(SunPanel, KeysEndByAPauseOrByTheNextControl) {
     QTest::keyClick(compass, Qt::Key_Left);
     QTest::keyClick(compass, Qt::Key_Left);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return log.last() == ")"; }));
-    EXPECT_EQ(sent(), "( 3=-1 5=1 4=6504 3=-2 5=1 4=6504 )");
+    EXPECT_EQ(heard(), "( 3:-1 5:1 4:6504 3:-2 5:1 4:6504");
+    EXPECT_EQ(heardNext(), ")");
 
     typeBeside(height, "90");
     click("btn_switch_toggle");
     typeBeside(compass, "7,5\r");
-    EXPECT_EQ(sent(), "( 2=9 2=90 ) ( 1=false ) ( 3=7 3=7.5 )");
+    EXPECT_EQ(heard(), "( 2:9 2:90 ) ( 1:false ) ( 3:7 3:7.5 )");
 }
 
 TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     QTest::keyClick(daytime, Qt::Key_End);
-    EXPECT_EQ(sent(), "( 3=155 2=7 4=6812.6 5=0.675 )");
+    EXPECT_EQ(heard(), "( 3:155 2:7 4:6812.62 5:0.675 )");
     EXPECT_EQ(panel.getPower(), 0.67);
     EXPECT_EQ(nearestDaytime(), "~ Sonnenuntergang");
 
     click("btn_reset_property");
-    EXPECT_EQ(sent(), "( 6=0.33333 )");
+    EXPECT_EQ(heard(), "( 6:0.333333 )");
     EXPECT_EQ(panel.getAmbientLightAttenuation(), 0.33);
     panel.setLatitude(7);
     EXPECT_EQ(daytime->currentIndex(), E_DP_SUNSET);
@@ -155,9 +133,9 @@ TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
 
     QTest::keyClick(daytime, Qt::Key_Down);
-    sent();
+    heard();
     typeBeside(slider("sld_temperatur"), "5000\r");
-    EXPECT_EQ(sent(), "( 4=5000 )");
+    EXPECT_EQ(heard(), "( 4:5000 )");
     EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
 }
 
@@ -175,7 +153,7 @@ TEST_F(SunPanel, TheSurroundingsAreSetOutsideAnyChange) {
     QTest::keyClick(themes, Qt::Key_Down);
     for (const int row : {2, 1, 2}) // the ground's switch is dead while the surroundings are always shown
         click("btn_switch_toggle", row);
-    EXPECT_EQ(sent(), "( 3=1 5=1 4=6504 ) 10=9 8=false 11=true");
+    EXPECT_EQ(heard(), "( 3:1 5:1 4:6504 ) 10:9 8:false 11:true");
 }
 
 TEST(NewSunPanel, ShowsTheStoredSwitches) {
@@ -198,13 +176,13 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     panel.setOption(E_LO_ILLUMINANT, "c", 4711);
     panel.setOption(E_LO_POWER_SCALE, "c", 0.7f);
     panel.removeLight("a");
-    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(heard(), "");
     EXPECT_EQ(entry(1)->findChild<QLabel*>()->text(), "Licht 3");
 
     QTest::keyClick(compass, Qt::Key_Right);
     click("btn_light_delete");
     click("btn_light_delete");
-    EXPECT_EQ(sent(), "( b14=46 ) b9=");
+    EXPECT_EQ(heard(), "( b14:46 ) b9");
 
     QTest::mouseClick(entry(0), Qt::LeftButton);
     EXPECT_EQ(textBeside(power), "70%");
@@ -212,7 +190,7 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     EXPECT_TRUE(power->isEnabled() && !compass->isEnabled()) << "it is no spot";
     QTest::mouseClick(entry(0), Qt::LeftButton);
     EXPECT_FALSE(power->isEnabled());
-    EXPECT_EQ(sent(), "c7=true c7=false");
+    EXPECT_EQ(heard(), "c7:true c7:false");
 }
 
 TEST_F(LightPanel, NoChangeStaysOpen) {
@@ -230,7 +208,7 @@ TEST_F(LightPanel, NoChangeStaysOpen) {
         compass->setFocus();
         QTest::keyClick(compass, Qt::Key_Right);
         end();
-        EXPECT_EQ(sent(), "( b14=1 )") << name;
+        EXPECT_EQ(heard(), "( b14:1 )") << name;
     }
 }
 
@@ -244,19 +222,19 @@ TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
     click("btn_light_cam_center");
     click("btn_light_dummy_toggle");
     click("btn_light_spot_new");
-    EXPECT_EQ(sent(), "( b14=55 ) ( b18=true ) ( b19=#ff0000 ) ( b11=0.59 b10=0 ) ( a4=false ) ( b5=false ) "
-                      "b8= b6=false 3=3");
+    EXPECT_EQ(heard(), "( b14:55 ) ( b18:true ) ( b19:#ff0000 ) ( b11:0.59 b10:0 ) ( a4:false ) ( b5:false ) "
+                       "b8 b6:false 3:3");
     EXPECT_FALSE(entry(0)->isChecked()) << "its switch does not select it";
 }
 
 TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
     typeBeside(outer, "120\r");
-    EXPECT_EQ(sent(), "( b13=60 )");
+    EXPECT_EQ(heard(), "( b13:60 )");
     typeBeside(inner, "130.5\r");
-    EXPECT_EQ(sent(), "( b12=65.25 b13=65.25 )");
+    EXPECT_EQ(heard(), "( b12:65.25 b13:65.25 )");
     QTest::keyClick(outer, Qt::Key_Left);
     panel.finishEditing();
-    EXPECT_EQ(sent(), "( b13=64.5 b12=64.5 )");
+    EXPECT_EQ(heard(), "( b13:64.5 b12:64.5 )");
 }
 
 TEST_F(LightPanel, ALampOfTheListShowsItsValuesAsFarAsTheFieldsGo) {
@@ -265,10 +243,10 @@ TEST_F(LightPanel, ALampOfTheListShowsItsValuesAsFarAsTheFieldsGo) {
     QTest::keyClick(lamp, Qt::Key_Home);
     QTest::keyClick(lamp, Qt::Key_Down);
     EXPECT_EQ(textBeside(slider("sld_temperatur")), "4000K");
-    EXPECT_EQ(sent(), "( b10=9 ) ( b10=0 ) ( b10=1 )");
+    EXPECT_EQ(heard(), "( b10:9 ) ( b10:0 ) ( b10:1 )");
 
     typeBeside(slider("sld_temperatur"), "5000\r");
-    EXPECT_EQ(sent(), "( b16=5000 b10=0 )");
+    EXPECT_EQ(heard(), "( b16:5000 b10:0 )");
     EXPECT_EQ(lamp->currentIndex(), E_IT_USER_DEFINED);
 }
 
@@ -281,7 +259,7 @@ TEST_F(LightPanel, OnlyWholeColoursAreTakenFromTheHexField) {
     QTest::keyClicks(hex, "000");
     QTest::keyClick(hex, Qt::Key_Backspace);
     lamp->setFocus();
-    EXPECT_EQ(sent(), "( b19=#cc8800 b19=#c80000 )");
+    EXPECT_EQ(heard(), "( b19:#cc8800 b19:#c80000 )");
     EXPECT_EQ(hex->text(), "c80000");
 
     QSlider* const value = slider("sld_gradient_bg", 1);
