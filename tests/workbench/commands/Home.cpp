@@ -2,10 +2,7 @@
 
 #include "globals/ConfigManager.h"
 #include "model/Breakthrough.h"
-#include "model/Ground.h"
-#include "model/ModelParser.h"
-#include "model/TextureArea.h"
-#include "toolbox/CollisionHandler.h"
+#include "tests/support/WorkbenchDescription.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CreateGroundPlotCmd.h"
@@ -20,11 +17,7 @@
 #include "workbench/commands/SunOptionCmd.h"
 #include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/ManipulationHelper.h"
-#include "workbench/scene/ModelRegistry.h"
-#include "wrapper/SceneLayout.h"
-#include "wrapper/SceneNames.h"
 #include "wrapper/UpdateMapping.h"
 
 #include <QDir>
@@ -50,54 +43,6 @@ std::unique_ptr<MoveObjectCmd> placeAt(const Home::ObjectPtr& object, BASE::Base
     command->setPostTranslation(translation);
     command->setPostParent(parent);
     return command;
-}
-
-/// Rounding may differ between the way there and the way back.
-QString text(double number) {
-    return QString::number(std::floor(number * 100 + 0.37) / 100);
-}
-template<typename Triple>
-QString textOf(const Triple& values) {
-    return QString("(%1 %2 %3)").arg(text(values[0]), text(values[1]), text(values[2]));
-}
-
-QString inScene(const Ogre::SceneManager& scene, const std::string& id) {
-    if (!scene.hasSceneNode(id) || !scene.hasEntity(WRAPPER::entityName(WRAPPER::lodNodeName(FULL, id))))
-        return "not mapped";
-    Ogre::SceneNode& node = *scene.getSceneNode(id);
-    const Ogre::Entity& entity = *scene.getEntity(WRAPPER::entityName(WRAPPER::lodNodeName(FULL, id)));
-    return QString("mapped at %1, %2, %3, %4 indices")
-        .arg(textOf(node.getPosition()), textOf(node.getOrientation() * Ogre::Vector3(1, 2, 3)),
-             textOf(node.getScale()))
-        .arg(entity.getMesh()->getSubMesh(0)->indexData->indexCount);
-}
-
-QString surfaceOf(MODEL::Plane& plane) {
-    BASE::Geometry& geometry = *plane.getGeometry();
-    QString line = QString("plane %1 from %2 to %3, area %4, %5 coats,")
-                       .arg(MODEL::E_PlaneTypeNames[plane.getPlaneType()],
-                            textOf(plane.getWorldMatrix() * geometry.getMin()),
-                            textOf(plane.getWorldMatrix() * geometry.getMax()))
-                       .arg(std::round(plane.getArea()))
-                       .arg(plane.getTextureAreas().size());
-    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry.getAllMaterialLayer())
-        line += QString(" layer %1 '%2%3'")
-                    .arg(layer->getTextureCoordinateIndex())
-                    .arg(layer->getMaterial()->getCatalogId().c_str(),
-                         layer->getMaterial()->getCatalogName().c_str());
-    double tiles = 0;
-    for (const BASE::Vertex& vertex : geometry.getVertexDataRef().getVertices())
-        if (vertex.getNumTexCoords() > 0) tiles = std::max<double>(tiles, vertex.getTexCoord(0).length());
-    return line + ", tiles " + text(tiles);
-}
-
-QString lightOf(const WORKBENCH::WorkSpace& workSpace, const Ogre::SceneManager& scene, BASE::Light& light) {
-    QString line = "light " + textOf(light.getPosition()) + " power " + text(light.getIlluminantPower());
-    for (const auto& [option, value] : WORKBENCH::listLightOptions(workSpace, light))
-        line += ' ' + value.toString();
-    const Ogre::Light& shown = *scene.getLight(WRAPPER::lightName(light));
-    return line + " shines " + textOf(shown.getDiffuseColour()) + " from " +
-           textOf(shown.getDerivedPosition());
 }
 
 } // namespace
@@ -242,50 +187,10 @@ void Home::putPlot(const std::string& fileName) {
 }
 
 QStringList Home::describe() {
-    WORKBENCH::ModelRegistry& registry = *workSpace.getModelRegistry();
-    registry.updateBaseObjectIndexColors();
-    const auto registered = registry.getBaseObjectIdColorMap();
-    auto materials = registry.getObjectCatalogMaterialIdMap();
-    MODEL::ModelParser found(floorplan());
-    found.parse();
-    EXPECT_EQ(registered.size(), found.getFoundObjects().size() + found.getFoundPlanes().size());
-
-    QStringList lines;
-    for (const ObjectPtr& object : found.getFoundObjects()) {
-        const std::string id = object->getObjectId(), parent = object->getParent()->getObjectId();
-        EXPECT_TRUE(registered.count(id)) << id;
-        EXPECT_TRUE(TOOLBOX::CollisionHandler::getInstance()->updateObject(object)) << id;
-        EXPECT_EQ(WRAPPER::placeOf(*ogre.scene.getSceneNode(id))->getName(), parent);
-        lines << QString("%1 on %2 at %3, %4, %5, %6")
-                     .arg(id.c_str(), parent.c_str(), textOf(object->getTranslation()),
-                          textOf(object->getRotation()), textOf(object->getScaling()),
-                          inScene(ogre.scene, id));
-    }
-    for (const PlanePtr& plane : found.getFoundPlanes()) {
-        const std::string id = plane->getObjectId();
-        EXPECT_TRUE(registered.count(id)) << id;
-        if (!plane->getGeometry()) continue;
-        lines << surfaceOf(*plane) + ", registered '" + materials[id].c_str() + "', " +
-                     inScene(ogre.scene, id);
-        materials.erase(id);
-    }
-    EXPECT_THAT(materials, testing::IsEmpty()) << "of planes that have gone";
-    for (const LightPtr& light : floorplan()->getLights())
-        lines << lightOf(workSpace, ogre.scene, *light);
-
-    const WORKBENCH::Environment& sky = *workSpace.getEnvironment();
-    lines << "sun " + textOf(Vector3(sky.getSunLatitude(), sky.getSunDiffuseTemperatur(), sky.getSunPower()));
-    const GroundPlot::Placement plot = GroundPlot().read();
-    lines << QString("plot '%1' %2 %3")
-                 .arg(plot.fileName.c_str(),
-                      textOf(Vector3(plot.translation.x(), plot.translation.y(), float(plot.rotation))),
-                      textOf(Vector3(plot.scale.x(), plot.scale.y(), 0)));
-    lines << QString("%1 boards, %2 entities, %3 lights")
-                 .arg(room()->getGround()->getEndStrips().size())
-                 .arg(ogre.scene.getMovableObjects("Entity").size())
-                 .arg(ogre.scene.getMovableObjects("Light").size());
-    lines.sort();
-    return lines;
+    return describeWorkSpace(workSpace, ogre.scene) << QString("%1 entities, %2 lights, %3 selected")
+                                                           .arg(ogre.scene.getMovableObjects("Entity").size())
+                                                           .arg(ogre.scene.getMovableObjects("Light").size())
+                                                           .arg(!workSpace.getSelectedLight().empty());
 }
 
 QImage Home::picture() {

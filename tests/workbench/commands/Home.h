@@ -68,10 +68,8 @@ public:
     static std::string saveUserImage(const QString& name, int width, int height); ///< gives the name back
     void putPlot(const std::string& fileName);                                    ///< empty: removes it
 
-    /// Model, registries and scene, a line for each thing. What undo may replace by its equal, such as a
-    /// board or a material, is told by its place and looks and not by its id.
-    QStringList describe();
-    QImage picture(); ///< from the south-west corner, while the scene moves
+    QStringList describe(); ///< the workspace, and how much the scene holds
+    QImage picture();       ///< from the south-west corner, while the scene moves
 };
 
 /// Says in which lines two descriptions differ.

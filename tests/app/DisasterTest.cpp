@@ -1,0 +1,249 @@
+// What goes wrong around the program: it is killed, the disk is full, its folders can't be written.
+// KILLS in the environment makes more kills.
+
+#include "globals/ConfigManager.h"
+#include "server/Storage.h"
+#include "tests/app/Program.h"
+#include "workbench/environment/Environment.h"
+
+#include <QDir>
+#include <QFileSystemWatcher>
+#include <QProcess>
+#include <QRandomGenerator>
+#include <QScopeGuard>
+#include <QTest>
+#include <gmock/gmock.h>
+
+#include <csignal>
+#include <iostream>
+#include <linux/capability.h>
+#include <sys/resource.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+using namespace Brenlix;
+using testing::AnyOf;
+using testing::Contains;
+using TESTS::Program;
+
+namespace {
+
+constexpr int PATIENCE_MS = 240000;
+
+// The states of a project are told apart by a number, which is where its sun stands.
+constexpr int NUM_STATES = 170;
+
+int stateOfProject() {
+    return qRound(Program::workSpace().getEnvironment()->getSunLongitude());
+}
+
+void changeProjectTo(int state) {
+    Program::workSpace().getEnvironment()->setSunLongitude(float(state));
+    Program::project().setDirty(true);
+}
+
+QString serverFolder() {
+    return ConfigManager::getPath(E_PT_CLIENT_DATA) + "server";
+}
+
+/// Of the one project that is saved. Gives up all changes.
+int stateOfSaved(Program& program) {
+    const auto list = SERVER::Storage(serverFolder()).listProjects();
+    program.projects().startEmptyProject();
+    const bool isWhole = list.size() == 1 && program.projects().loadProject(list[0].id);
+    return isWhole && Program::project().getNumRooms() == 1 ? stateOfProject() : -1;
+}
+
+/// Accepts what is offered, if anything is.
+int stateAfterRestoring(Program& program) {
+    program.messageBoxes.answer({QMessageBox::Yes});
+    program.projects().offerRestore();
+    return Program::project().getNumRooms() == 1 ? stateOfProject() : -1;
+}
+
+// Kills
+
+constexpr const char* VICTIM = "BRENLIX_VICTIM_OF";
+
+/// Says what it finds of its forerunner's work, then saves and autosaves until it is killed.
+void liveAsVictim(const QString& home) {
+    qputenv("HOME", QFile::encodeName(home));
+    for (const char* variable : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
+        qunsetenv(variable);
+    ConfigManager& config = *ConfigManager::getInstance();
+    const bool isFirst = !QFile::exists(serverFolder());
+    const bool hasOffer = config.getAutosaveSessionState();
+
+    Program program; // declines the offer
+    if (isFirst) {
+        Program::buildRoom();
+        changeProjectTo(0);
+        ASSERT_TRUE(program.projects().save());
+    }
+    const int saved = stateOfSaved(program);
+    config.setAutosaveSessionState(hasOffer);
+    int state = stateAfterRestoring(program);
+    std::cout << "found " << saved << ' ' << state << std::endl;
+
+    for (const QDeadlineTimer abandoned(PATIENCE_MS); !abandoned.hasExpired();) {
+        changeProjectTo(state = (state + 1) % NUM_STATES);
+        const bool saves = QRandomGenerator::global()->bounded(3) == 0;
+        std::cout << (saves ? "saving " : "autosaving ") << state << std::endl;
+        if (saves)
+            program.projects().save();
+        else
+            program.projects().autosave();
+        ASSERT_FALSE(Program::project().isDirty(!saves));
+        std::cout << "done" << std::endl;
+    }
+}
+
+/// A state that was reported as written, and the one that was on its way.
+struct Promise {
+    int kept = 0;
+    int coming = 0;
+};
+
+/// Most of the time goes into preparing what is written. So every other kill waits for a file to be touched.
+void waitForMomentToKill(bool waitsForFile) {
+    QTest::qWait(QRandomGenerator::global()->bounded(1000));
+    if (!waitsForFile) return;
+    const SERVER::Storage storage(serverFolder());
+    QFileSystemWatcher watcher({QRandomGenerator::global()->bounded(2)
+                                    ? ConfigManager::getPath(E_PT_APP_PROJECTS)
+                                    : storage.projectsFolder() + '/' + storage.listProjects().at(0).id});
+    QEventLoop loop;
+    QObject::connect(&watcher, &QFileSystemWatcher::directoryChanged, &loop, &QEventLoop::quit);
+    QTimer::singleShot(PATIENCE_MS / 10, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+TEST(Disaster, AKillWhileSavingLeavesTheOldOrTheNewProjectAndAProgramThatStarts) {
+    if (qEnvironmentVariableIsSet(VICTIM)) return liveAsVictim(qEnvironmentVariable(VICTIM));
+    qputenv(VICTIM, qgetenv("HOME"));
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    const int kills = qEnvironmentVariableIsSet("KILLS") ? qEnvironmentVariableIntValue("KILLS") : 3;
+
+    Promise saved, latest;
+    for (int round = 0; round <= kills && !HasFailure(); ++round) {
+        QProcess victim;
+        victim.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        victim.start(QCoreApplication::applicationFilePath(),
+                     {QString("--gtest_filter=%1.%2").arg(test.test_suite_name(), test.name())});
+        QByteArrayList words;
+        while (words.value(0) != "found") {
+            while (!victim.canReadLine())
+                ASSERT_TRUE(victim.waitForReadyRead(PATIENCE_MS)) << "no start after kill " << round;
+            words = victim.readLine().trimmed().split(' ');
+        }
+        EXPECT_THAT(words.at(1).toInt(), AnyOf(saved.kept, saved.coming)) << "after kill " << round;
+        EXPECT_THAT(words.at(2).toInt(), AnyOf(latest.kept, latest.coming)) << "after kill " << round;
+        saved.kept = saved.coming = words.at(1).toInt();
+        latest.kept = latest.coming = words.at(2).toInt();
+
+        if (round < kills) waitForMomentToKill(round % 2 == 0);
+        EXPECT_EQ(victim.state(), QProcess::Running) << victim.readAll().toStdString();
+        victim.kill();
+        victim.waitForFinished();
+        while (victim.canReadLine()) {
+            words = victim.readLine().trimmed().split(' ');
+            if (words[0] == "saving") saved.coming = words.at(1).toInt();
+            if (words[0].endsWith("saving")) latest.coming = words.at(1).toInt();
+            if (words[0] != "done") continue;
+            saved.kept = saved.coming;
+            latest.kept = latest.coming;
+        }
+    }
+}
+
+// Disks that take nothing
+
+/// While it lives, no file grows beyond that size.
+auto fillDisk(rlim_t bytes) {
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{bytes, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    return qScopeGuard([usual] { setrlimit(RLIMIT_FSIZE, &usual); });
+}
+
+/// Even for root, in the threads that are started from now on.
+void obeyPermissions() {
+    __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+    __user_cap_data_struct sets[_LINUX_CAPABILITY_U32S_3]{};
+    ASSERT_EQ(syscall(SYS_capget, &header, sets), 0);
+    sets[0].effective &= ~(1U << CAP_DAC_OVERRIDE);
+    ASSERT_EQ(syscall(SYS_capset, &header, sets), 0);
+}
+
+/// While it lives, nothing in the user's home can be written.
+auto protectHome() {
+    const auto change = [](const char* mode) { QProcess::execute("chmod", {"-R", mode, QDir::homePath()}); };
+    change("a-w");
+    return qScopeGuard([change] { change("u+w"); });
+}
+
+/// Works on under that trouble, which lasts as long as what it answers.
+template<typename Trouble>
+void expectMessagesAndNoLoss(Trouble trouble) {
+    constexpr int SAVED = 10, AUTOSAVED = 20, IN_TROUBLE = 30;
+    Program program;
+    PROJECTMANAGER::WorkSpaceManager& projects = program.projects();
+    Program::buildRoom();
+    changeProjectTo(SAVED);
+    ASSERT_TRUE(projects.save());
+    changeProjectTo(AUTOSAVED);
+    projects.autosave();
+    changeProjectTo(IN_TROUBLE);
+
+    std::map<std::string, QStringList> told; // the test can't write a complaint either
+    bool isSaved = false, mayClose = false;
+    {
+        const auto lasting = trouble();
+        projects.autosave();
+        told["autosave"] = program.messageBoxes.takeTitles();
+        isSaved = projects.save();
+        told["save"] = program.messageBoxes.takeTitles();
+        program.messageBoxes.answer({QMessageBox::Apply});
+        mayClose = projects.mayClose();
+        told["keep for later"] = program.messageBoxes.takeTitles();
+        Program::action(Actions::PHOTO).trigger();
+        told["photo"] = program.messageBoxes.takeTitles();
+    }
+    EXPECT_THAT(told["autosave"], Contains("Automatische Sicherung"));
+    EXPECT_THAT(told["save"], Contains("Fehler beim Speichern"));
+    EXPECT_THAT(told["keep for later"], Contains("Fehler beim Speichern"));
+    EXPECT_EQ(told["photo"].size(), 1);
+    EXPECT_FALSE(isSaved || mayClose);
+    EXPECT_EQ(stateOfProject(), IN_TROUBLE);
+    EXPECT_TRUE(Program::project().isDirty(false));
+
+    EXPECT_EQ(stateOfSaved(program), SAVED);
+    EXPECT_EQ(stateAfterRestoring(program), AUTOSAVED);
+    EXPECT_TRUE(projects.save());
+    EXPECT_EQ(stateOfSaved(program), AUTOSAVED);
+}
+
+TEST(Disaster, AFullDiskIsToldAndCostsNothingThatWasSaved) {
+    expectMessagesAndNoLoss([] { return fillDisk(0); });
+}
+
+TEST(Disaster, NorDoesOneThatFillsUpInTheMiddleOfAFile) {
+    expectMessagesAndNoLoss([] { return fillDisk(1000); });
+}
+
+TEST(Disaster, NorDoFoldersThatCannotBeWritten) {
+    obeyPermissions();
+    expectMessagesAndNoLoss(protectHome);
+}
+
+TEST(Disaster, AFirstStartInAHomeThatCannotBeWrittenSaysSo) {
+    obeyPermissions();
+    const auto lasting = protectHome();
+    TESTS::MessageBoxes messageBoxes;
+    EXPECT_FALSE(Workplace().connectToServer({}));
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Start nicht möglich"));
+}
+
+} // namespace

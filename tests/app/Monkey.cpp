@@ -1,0 +1,411 @@
+#include "tests/app/Monkey.h"
+
+#include "app/widgetNames.h"
+#include "base/Light.h"
+#include "gui/DockContainerWidget.h"
+#include "gui/frame/MainFrame.h"
+#include "model/Floorplan.h"
+#include "model/ModelParser.h"
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "renderhost/OgreWidget.h"
+#include "rozozodozeri/UrlManager.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/undo/RedoUndoManager.h"
+#include "wrapper/BackwardMapping.h"
+
+#include <QAbstractSlider>
+#include <QAbstractSpinBox>
+#include <QComboBox>
+#include <QDir>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMetaEnum>
+#include <QMimeData>
+#include <QScrollBar>
+#include <QTest>
+
+#include <iostream>
+
+namespace Brenlix::TESTS {
+
+using BASE::Vector3;
+using ROZOZODOZERI::UrlManager;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int PAUSE_MS = 70; ///< between the moves of a drag, which has to last to be one
+
+constexpr int MODELS[] = {1001, 1003, 1006, 1008, 1016, 1019, 1026, 1026, 1027,
+                          1028, 1030, 1031, 1031, 1032, 1033, 1033, 1034};
+constexpr int MATERIALS[] = {253, 302, 491, 492, 2001, 2004, 2008, 2012, 2015};
+
+WorkSpace::E_WorkingMode mode() {
+    return Program::workSpace().getWorkingMode();
+}
+
+std::vector<Vector3> placesInPlan() {
+    const auto corners = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct()->getPositions();
+    std::vector<Vector3> places;
+    for (size_t index = 0; index < corners.size(); ++index) {
+        const BASE::Vector2 corner = corners[index], next = corners[(index + 1) % corners.size()];
+        places.emplace_back(corner.x(), 0, corner.y());
+        places.emplace_back((corner.x() + next.x()) / 2, 0, (corner.y() + next.y()) / 2);
+    }
+    return places;
+}
+
+/// Of the lights for the tool that moves them, else of the objects.
+std::vector<Vector3> placesInRoom() {
+    std::vector<Vector3> places;
+    const SmartPtr<MODEL::Floorplan> floorplan = Program::project().getFloorplan(0);
+    if (!floorplan) return places;
+    if (Program::workSpace().getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT) {
+        for (const SmartPtr<BASE::Light>& light : floorplan->getLights())
+            places.push_back(light->getPosition());
+        return places;
+    }
+    MODEL::ModelParser parser(floorplan);
+    parser.parse();
+    for (const auto& object : parser.getFoundObjects())
+        places.push_back((object->getWorldMin() + object->getWorldMax()) * 0.5f);
+    return places;
+}
+
+bool isOffered(const QAction& action) {
+    const QList<QWidget*> places = action.associatedWidgets();
+    return action.isEnabled() && std::any_of(places.begin(), places.end(), [](const QWidget* place) {
+               return place->isVisible() && !place->isWindow();
+           });
+}
+
+bool isControl(const QWidget* widget) {
+    if (!widget->isVisible() || !widget->isEnabled() || qobject_cast<const QScrollBar*>(widget)) return false;
+    if (qobject_cast<const QAbstractSpinBox*>(widget->parent())) return false;
+    return widget->inherits("QAbstractButton") || widget->inherits("QAbstractSlider") ||
+           widget->inherits("QAbstractSpinBox") || widget->inherits("QComboBox") ||
+           widget->inherits("QLineEdit");
+}
+
+QString textOf(const QPoint& pixel) {
+    return QString("%1,%2").arg(pixel.x()).arg(pixel.y());
+}
+
+} // namespace
+
+Monkey::Monkey(Program& program, unsigned int seed)
+    : m_program(program), m_view(*Program::window().getRenderWidget()), m_random(seed) {}
+
+void Monkey::note(const QString& line) {
+    std::cout << qPrintable(line) << std::endl;
+}
+
+void Monkey::step() {
+    const struct {
+        void (Monkey::*take)();
+        int weights[3]; ///< by mode
+    } steps[] = {
+        {&Monkey::click, {20, 10, 12}},      {&Monkey::drag, {15, 6, 20}},
+        {&Monkey::holdKeys, {6, 1, 10}},     {&Monkey::drop, {1, 25, 16}},
+        {&Monkey::moveCamera, {2, 3, 3}},    {&Monkey::editPanel, {20, 15, 20}},
+        {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {12, 14, 5}},
+        {&Monkey::undoOrRedo, {10, 10, 10}}, {&Monkey::layImageUnder, {1, 0, 0}},
+    };
+    std::vector<void (Monkey::*)()> lots;
+    for (const auto& [take, weights] : steps)
+        lots.insert(lots.end(), size_t(weights[mode() - WorkSpace::E_WM_FLOORPLAN]), take);
+
+    const auto answer = [this] { return oneIn(3) ? QMessageBox::No : QMessageBox::Yes; };
+    m_program.messageBoxes.answer({answer(), answer(), answer()});
+    QApplication::setActiveWindow(Program::window().getMainWidget()); // as a window manager does after a box
+    (this->*anyOf(lots))();
+    letGo();
+    for (const QString& title : m_program.messageBoxes.takeTitles())
+        note("  box " + title);
+}
+
+// In the view
+
+void Monkey::click() {
+    takeTool({Actions::DRAW_WALLS, Actions::DRAW_WALLS, Actions::SELECT_WALL_POINT,
+              Actions::DELETE_WALL_POINT, Actions::SELECT_SURFACE, Actions::REMOVE_MATERIAL,
+              Actions::SELECT_OBJECT, Actions::SELECT_OBJECT, Actions::DELETE_OBJECT});
+    const QPoint pixel = interesting();
+    const bool twice = oneIn(6);
+    note(QString("  %1 %2").arg(twice ? "double click" : "click", textOf(pixel)));
+    m_view.setFocus();
+    if (oneIn(8)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift}), true);
+    moveTo(pixel);
+    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
+    sendMouse(QEvent::MouseButtonRelease, Qt::LeftButton);
+    if (twice) sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+}
+
+void Monkey::drag() {
+    takeTool({Actions::SELECT_WALL_POINT, Actions::SELECT_WALL_POINT, Actions::MOVE_IMAGE,
+              Actions::SCALE_IMAGE, Actions::MOVE_LIGHT, Actions::MOVE_OBJECT, Actions::MOVE_OBJECT,
+              Actions::MOVE_OBJECT, Actions::ROTATE_OBJECT, Actions::SCALE_OBJECT});
+    const QPoint from = interesting();
+    const QPoint to = oneIn(3) ? interesting() : from + QPoint(between(-50, 50), between(-50, 50));
+    note(QString("  drag %1 to %2").arg(textOf(from), textOf(to)));
+    m_view.setFocus();
+    moveTo(from);
+    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
+    glideTo((from + to) / 2);
+    if (oneIn(3)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Alt}), true);
+    disturb();
+    glideTo(to);
+}
+
+void Monkey::holdKeys() {
+    takeTool({Actions::SELECT_WALL_POINT, Actions::MOVE_IMAGE, Actions::SCALE_IMAGE, Actions::MOVE_OBJECT,
+              Actions::ROTATE_OBJECT, Actions::SCALE_OBJECT});
+    m_view.setFocus();
+    if (oneIn(3)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift}), true);
+    for (int keys = between(1, 2); keys > 0; --keys) {
+        setKey(anyOf({Qt::Key_Left, Qt::Key_Right, Qt::Key_Up, Qt::Key_Down, Qt::Key_Plus, Qt::Key_Minus}),
+               true);
+        QTest::qWait(between(0, 2 * PAUSE_MS));
+        if (oneIn(2)) letGo();
+        disturb();
+    }
+}
+
+void Monkey::drop() {
+    const bool isModel = (mode() == WorkSpace::E_WM_OBJECTS) != oneIn(20);
+    const int id = isModel ? anyOf(MODELS) : anyOf(MATERIALS);
+    QMimeData data;
+    data.setUrls({UrlManager::getInstance()->getUrl(
+        isModel ? UrlManager::E_UT_MODEL : UrlManager::E_UT_MATERIAL, QString::number(id))});
+    const auto send = [&](auto&& event) {
+        return QApplication::sendEvent(&m_view, &event) && event.isAccepted();
+    };
+    const auto hover = [&](Qt::KeyboardModifiers keys) {
+        return send(QDragMoveEvent(m_pointer, Qt::CopyAction, &data, Qt::LeftButton, keys));
+    };
+    note(QString("  bring %1").arg(id));
+    if (!send(QDragEnterEvent(somewhere(), Qt::CopyAction, &data, Qt::LeftButton, {}))) return;
+
+    // Like a user, it looks for a place that takes the thing.
+    bool isWelcome = false;
+    for (int tries = 0; tries < 12 && !isWelcome; ++tries) {
+        m_pointer = oneIn(2) ? interesting() : somewhere();
+        isWelcome = hover({}) && hover({});
+        if (isWelcome && oneIn(6)) {
+            note("  mark " + textOf(m_pointer));
+            hover(Qt::AltModifier);
+            isWelcome = false;
+        }
+    }
+    if (isWelcome && !oneIn(10)) {
+        note("  drop at " + textOf(m_pointer));
+        send(QDropEvent(m_pointer, Qt::CopyAction, &data, Qt::LeftButton, {}));
+    } else {
+        send(QDragLeaveEvent());
+    }
+}
+
+void Monkey::moveCamera() {
+    if (oneIn(2)) return trigger(Program::action(Actions::RESET_CAMERA));
+    note("  look around");
+    m_view.setFocus();
+    moveTo(somewhere());
+    QWheelEvent wheel(m_pointer, m_view.mapToGlobal(m_pointer), {}, {0, anyOf({-120, 120})}, {}, {},
+                      Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&m_view, &wheel);
+    sendMouse(QEvent::MouseButtonPress, Qt::RightButton);
+    glideTo(m_pointer + QPoint(between(-30, 30), between(-30, 30)));
+    disturb();
+}
+
+void Monkey::disturb() {
+    switch (between(0, 20)) {
+    case 0:
+        return setKey(Qt::Key_Escape, true);
+    case 1:
+        note("  another window comes up");
+        m_buttons = {}; // it gets the releases
+        m_keys.clear();
+        return QApplication::setActiveWindow(nullptr);
+    case 2:
+        note("  right button");
+        return sendMouse(QEvent::MouseButtonPress, Qt::RightButton);
+    case 3:
+        return setKey(anyOf({Qt::Key_Space, Qt::Key_Up, Qt::Key_W}), true);
+    case 4:
+        return undoOrRedo();
+    case 5:
+        return trigger(Program::action(anyOf({Actions::DELETE_SELECTION, Actions::RENDER_NOW})));
+    case 6:
+        note("  time for the autosave");
+        return m_program.projects().autosave();
+    }
+}
+
+// Around the view
+
+void Monkey::editPanel() {
+    auto& dock = *qobject_cast<GUI::DockContainerWidget*>(Program::window().getWidget(RIGHT_DOCK));
+    const char* const name = mode() == WorkSpace::E_WM_FLOORPLAN
+                                 ? FLOORPLAN_PAGE
+                                 : anyOf({OBJECT_PAGE, OBJECT_PAGE, LIGHT_PAGE, LIGHT_PAGE, SUN_PAGE});
+    if (dock.getActiveWidgetId() != name) dock.showWidget(name);
+    if (dock.getActiveWidgetId() != name) return;
+
+    for (int edits = between(1, 3); edits > 0; --edits) {
+        QCoreApplication::processEvents();
+        QList<QWidget*> controls;
+        for (QWidget* const widget : dock.getWidget(name)->findChildren<QWidget*>())
+            if (isControl(widget)) controls << widget;
+        if (!controls.isEmpty()) operate(*anyOf(controls));
+    }
+    // Without waiting for the panel to notice that the edit is over.
+    if (oneIn(3)) (this->*anyOf({&Monkey::undoOrRedo, &Monkey::click, &Monkey::changeMode}))();
+    m_view.setFocus();
+}
+
+void Monkey::operate(QWidget& control) {
+    note(QString("  %1 '%2' in '%3'")
+             .arg(control.metaObject()->className(), control.objectName(), control.parent()->objectName()));
+    if (control.focusPolicy() & Qt::ClickFocus) control.setFocus();
+    if (auto* const button = qobject_cast<QAbstractButton*>(&control)) return button->click();
+    if (auto* const field = qobject_cast<QAbstractSpinBox*>(&control)) return enterNumber(*field);
+    if (qobject_cast<QComboBox*>(&control))
+        return QTest::keyClick(&control, anyOf({Qt::Key_Up, Qt::Key_Down}));
+    if (auto* const slider = qobject_cast<QAbstractSlider*>(&control)) {
+        slider->setSliderDown(true);
+        for (int moves = between(1, 3); moves > 0; --moves)
+            slider->setSliderPosition(between(slider->minimum(), slider->maximum()));
+        return slider->setSliderDown(false);
+    }
+    QTest::keyClicks(&control, anyOf({"a", " ", "<&\"", "Wall_1"}));
+    QTest::keyClick(&control, Qt::Key_Return);
+}
+
+void Monkey::enterNumber(QAbstractSpinBox& field) {
+    if (oneIn(3)) return QTest::keyClick(&field, anyOf({Qt::Key_Up, Qt::Key_Down, Qt::Key_PageUp}));
+    const int number = anyOf({0, between(1, 9), between(10, 99), between(100, 400), between(-400, 0), 99999});
+    note(QString("  type %1").arg(number));
+    field.selectAll();
+    QTest::keyClicks(&field, QString::number(number));
+    if (!oneIn(4)) QTest::keyClick(&field, Qt::Key_Return);
+}
+
+void Monkey::pressButton() {
+    std::vector<Actions::Id> offered;
+    for (int id = Actions::FLY; id < Actions::NUM_ACTIONS; ++id)
+        if (id != Actions::LOAD_IMAGE && isOffered(Program::action(Actions::Id(id))))
+            offered.push_back(Actions::Id(id));
+    if (!offered.empty()) trigger(Program::action(anyOf(offered)));
+}
+
+void Monkey::changeMode() {
+    const auto next =
+        anyOf({WorkSpace::E_WM_FLOORPLAN, WorkSpace::E_WM_WALLS_AND_FLOORS, WorkSpace::E_WM_WALLS_AND_FLOORS,
+               WorkSpace::E_WM_OBJECTS, WorkSpace::E_WM_OBJECTS, WorkSpace::E_WM_OBJECTS});
+    note(QString("  mode %1").arg(next));
+    Program::chooseMode(next);
+}
+
+void Monkey::undoOrRedo() {
+    const WORKBENCH::RedoUndoManager& history = *Program::workSpace().getRedoUndoManager();
+    for (int times = between(1, 3); times > 0; --times) {
+        const bool redoes = history.canRedo() && oneIn(2);
+        QAction& action = redoes ? *history.getRedoAction() : *history.getUndoAction();
+        if (!action.isEnabled()) return;
+        note(redoes ? "  redo " + history.redoText() : "  undo " + history.undoText());
+        action.trigger();
+    }
+}
+
+void Monkey::layImageUnder() {
+    QImage image(between(1, 300), between(1, 300), QImage::Format_RGB32);
+    image.fill(Qt::gray);
+    const QString path = QDir::temp().filePath("plan.png");
+    image.save(path);
+
+    QTimer user;
+    user.callOnTimeout([&path] {
+        if (auto* const dialog = qobject_cast<QFileDialog*>(QApplication::activeModalWidget())) {
+            dialog->findChild<QLineEdit*>("fileNameEdit")->setText(path);
+            static_cast<QDialog*>(dialog)->accept();
+        }
+    });
+    user.start(PAUSE_MS);
+    trigger(Program::action(Actions::LOAD_IMAGE));
+}
+
+void Monkey::takeTool(std::initializer_list<Actions::Id> tools) {
+    std::vector<Actions::Id> offered;
+    std::copy_if(tools.begin(), tools.end(), std::back_inserter(offered),
+                 [](Actions::Id id) { return isOffered(Program::action(id)); });
+    if (!offered.empty() && !oneIn(4)) trigger(Program::action(anyOf(offered)));
+}
+
+void Monkey::trigger(QAction& action) {
+    if (!isOffered(action)) return;
+    note("  " + action.objectName());
+    action.trigger();
+}
+
+// Hands
+
+QPoint Monkey::somewhere() {
+    return {between(0, m_view.width() - 1), between(0, m_view.height() - 1)};
+}
+
+QPoint Monkey::interesting() {
+    const std::vector<Vector3> places = mode() == WorkSpace::E_WM_FLOORPLAN ? placesInPlan() : placesInRoom();
+    double x = 0, y = 0;
+    if (places.empty() || oneIn(4)) return (somewhere() + m_view.rect().center()) / 2;
+    WRAPPER::BackwardMapping::getInstance()->projectPointOnScreen(anyOf(places), x, y);
+    return QRectF(m_view.rect()).contains(x, y) ? QPointF(x, y).toPoint() : somewhere();
+}
+
+void Monkey::moveTo(const QPoint& pixel) {
+    m_pointer = pixel;
+    sendMouse(QEvent::MouseMove, Qt::NoButton);
+}
+
+void Monkey::glideTo(const QPoint& pixel) {
+    for (const QPoint& each : {(m_pointer + pixel) / 2, pixel}) {
+        moveTo(each);
+        QTest::qWait(PAUSE_MS);
+    }
+}
+
+Qt::KeyboardModifiers Monkey::modifiers() const {
+    Qt::KeyboardModifiers held;
+    held.setFlag(Qt::ShiftModifier, m_keys.contains(Qt::Key_Shift));
+    held.setFlag(Qt::ControlModifier, m_keys.contains(Qt::Key_Control));
+    held.setFlag(Qt::AltModifier, m_keys.contains(Qt::Key_Alt));
+    return held;
+}
+
+void Monkey::sendMouse(QEvent::Type type, Qt::MouseButton button) {
+    m_buttons.setFlag(button, type != QEvent::MouseButtonRelease);
+    QMouseEvent event(type, m_pointer, m_view.mapToGlobal(m_pointer), button, m_buttons, modifiers());
+    QApplication::sendEvent(&m_view, &event);
+}
+
+void Monkey::setKey(int key, bool down) {
+    if (m_keys.contains(key) == down) return;
+    if (down) note(QString("  key %1").arg(QMetaEnum::fromType<Qt::Key>().valueToKey(key)));
+    QKeyEvent event(down ? QEvent::KeyPress : QEvent::KeyRelease, key, modifiers(), quint32(key), 0, 0);
+    if (down)
+        m_keys << key;
+    else
+        m_keys.removeOne(key);
+    QApplication::sendEvent(&m_view, &event);
+}
+
+void Monkey::letGo() {
+    for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton})
+        if (m_buttons & button) sendMouse(QEvent::MouseButtonRelease, button);
+    while (!m_keys.isEmpty())
+        setKey(anyOf(m_keys), false);
+}
+
+} // namespace Brenlix::TESTS

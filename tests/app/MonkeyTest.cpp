@@ -1,0 +1,195 @@
+// MONKEY_SEED and MONKEY_STEPS in the environment make other and longer runs.
+
+#include "tests/app/Monkey.h"
+
+#include "globals/ConfigManager.h"
+#include "globals/RuntimeStateManager.h"
+#include "globals/StateHandler.h"
+#include "gui/frame/MainFrame.h"
+#include "rozozodozeri/ProjectHandler.h"
+#include "tests/support/WorkbenchDescription.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/undo/RedoUndoManager.h"
+
+#include <OgreRoot.h>
+#include <QRegularExpression>
+#include <QTest>
+#include <gtest/gtest.h>
+
+using namespace Brenlix;
+using TESTS::Monkey;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+constexpr int USUAL_STEPS = 60;
+constexpr int STEPS_PER_RUN = 30; ///< few enough for the undo limit
+constexpr int PATIENCE_MS = 20000;
+
+int fromEnvironment(const char* name, int usual) {
+    return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : usual;
+}
+
+/// The program tells by the depth of the event loops whether it is waiting for something.
+void inEventLoop(const std::function<void()>& work) {
+    QEventLoop loop;
+    QTimer::singleShot(0, &loop, [&] {
+        work();
+        loop.quit();
+    });
+    loop.exec();
+}
+
+/// Whether two lines differ in nothing but the rounding of their numbers.
+bool areAlike(const QString& first, const QString& second) {
+    static const QRegularExpression GAP("[ (),]+");
+    const QStringList these = first.split(GAP), those = second.split(GAP);
+    return std::equal(
+        these.begin(), these.end(), those.begin(), those.end(), [](const auto& a, const auto& b) {
+            bool isNumber = false;
+            const double number = a.toDouble(&isNumber);
+            return a == b || (isNumber && std::abs(number - b.toDouble()) < 0.025 + std::abs(number) * 1e-5);
+        });
+}
+
+std::string differences(QStringList actual, const QStringList& expected) {
+    QStringList missing, report;
+    for (const QString& line : expected)
+        if (!actual.removeOne(line)) missing << line;
+    for (const QString& line : missing) {
+        const auto twin = std::find_if(actual.begin(), actual.end(),
+                                       [&](const QString& each) { return areAlike(each, line); });
+        if (twin != actual.end())
+            actual.erase(twin);
+        else
+            report << "- " + line;
+    }
+    for (const QString& line : actual)
+        report << "+ " + line;
+    return report.join('\n').toStdString();
+}
+
+struct Abuse : testing::Test, TESTS::Program {
+    Abuse() {
+        QWidget& frame = *window().getMainWidget();
+        frame.resize(1100, 640); // fewer pixels and fewer frames: more steps
+        window().setAutoUpdate(true, 200);
+        QTest::qWait(100);
+    }
+
+    /// What has not been given back, once the gestures that end by a timer have had their time.
+    std::string leftBehind() const {
+        std::string left;
+        const auto isSettled = [&] {
+            left.clear();
+            if (workSpace().isLocked()) left += " lock";
+            if (QGuiApplication::overrideCursor()) left += " cursor";
+            if (errorCodes() != usualErrorCodes) left += " code";
+            if (!StateHandler::getInstance()->getProcessName().isEmpty()) left += " process";
+            return left.empty();
+        };
+        QCoreApplication::processEvents();
+        return QTest::qWaitFor(isSettled, PATIENCE_MS) ? "" : left;
+    }
+
+    static std::vector<E_PotentialErrorCode> errorCodes() {
+        return ConfigManager::getInstance()->getRuntimeStateManager()->getPECStack();
+    }
+
+    static QStringList describe() {
+        const Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManagers().begin()->second;
+        QStringList lines = TESTS::describeWorkSpace(workSpace(), scene);
+        const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+        QString outline = plan->isSketch() ? "sketch" : "outline";
+        for (const BASE::Vector2& corner : plan->getPositions())
+            outline += QString(" (%1 %2)").arg(corner.x()).arg(corner.y());
+        return lines << outline
+                     << QString("height %1, walls %2, boards %3 of %4 by %5")
+                            .arg(plan->getRoomHeight())
+                            .arg(plan->getWallThickness())
+                            .arg(plan->getBaseBoardsEnabled())
+                            .arg(plan->getBaseBoardHeight())
+                            .arg(plan->getBaseBoardThickness());
+    }
+
+    void expectUndoAndRedoToLeadBackAndForth() {
+        const QStringList end = describe();
+        int steps = 0;
+        for (; history.canUndo(); ++steps) {
+            Monkey::note("  back: " + history.undoText());
+            history.getUndoAction()->trigger();
+        }
+        EXPECT_EQ(differences(describe(), beginning), "") << "after undoing all";
+        for (; steps > 0; --steps)
+            history.getRedoAction()->trigger();
+        EXPECT_EQ(differences(describe(), end), "") << "after redoing all";
+    }
+
+    /// As the server has it, but for what counts the saves and for a width that follows the view's shape.
+    QStringList saved() const {
+        const QString id = QString::fromStdString(project().getProjectId());
+        QString document = ROZOZODOZERI::ProjectHandler().downloadProject(id);
+        EXPECT_FALSE(document.isEmpty());
+        return document.remove(QRegularExpression("<(ProjectVersion|LastModified)\\b[^\n]*|owidth=\\S*"))
+            .split('\n');
+    }
+
+    /// Leaves the project as it is loaded, or a new one where the plan is no room that could be saved.
+    void expectSavingAgainToChangeNothing() {
+        messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes, QMessageBox::Yes});
+        if (!projects().finishFloorPlan()) return startAgain();
+        ASSERT_TRUE(projects().save());
+        const QStringList first = saved();
+        ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
+        ASSERT_TRUE(projects().save());
+        const QStringList second = saved();
+        const auto [before, after] = std::mismatch(first.begin(), first.end(), second.begin(), second.end());
+        ASSERT_EQ(first.value(int(before - first.begin())).left(500).toStdString(),
+                  second.value(int(after - second.begin())).left(500).toStdString());
+        EXPECT_TRUE(first == second);
+    }
+
+    void startAgain() {
+        Monkey::note("  new project");
+        messageBoxes.answer({QMessageBox::Discard});
+        ASSERT_TRUE(projects().newProject());
+        beginning = describe();
+        if (monkey.oneIn(6)) return;
+        action(Actions::DRAW_WALLS).trigger();
+        drawRoom();
+    }
+
+    const int seed = fromEnvironment("MONKEY_SEED", 1);
+    const int numSteps = fromEnvironment("MONKEY_STEPS", USUAL_STEPS);
+    const std::vector<E_PotentialErrorCode> usualErrorCodes = errorCodes();
+    WORKBENCH::RedoUndoManager& history = *workSpace().getRedoUndoManager();
+    QStringList beginning; ///< of the undo history
+    Monkey monkey{*this, unsigned(seed)};
+};
+
+TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
+    SCOPED_TRACE("MONKEY_SEED=" + std::to_string(seed));
+    buildRoom();
+    log.takeTexts();
+    for (int step = 1; step <= numSteps && !HasFailure(); ++step) {
+        if (!history.canUndo() && !history.canRedo()) beginning = describe();
+        Monkey::note(QString("step %1 in mode %2").arg(step).arg(workSpace().getWorkingMode()));
+        inEventLoop([&] { monkey.step(); });
+        ASSERT_EQ(leftBehind(), "");
+        for (const std::string& line : log.takeTexts())
+            if (line.rfind("Time in msec", 0) != 0) Monkey::note("  log: " + QString::fromStdString(line));
+        if (step % STEPS_PER_RUN != 0 && step != numSteps) continue;
+
+        Monkey::note("end of a run");
+        inEventLoop([&] {
+            BaseController::tellAll(&BaseController::finishEditing);
+            expectUndoAndRedoToLeadBackAndForth();
+            expectSavingAgainToChangeNothing();
+            if (monkey.oneIn(6)) startAgain();
+        });
+        ASSERT_EQ(leftBehind(), "");
+    }
+}
+
+} // namespace
