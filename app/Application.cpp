@@ -143,17 +143,21 @@ bool Application::startWorkplace() {
     setRuntimeState(E_RS_INITIALIZING);
     ROZOZODOZERI::ConnectionManager::getInstance()->getCredentialStore()->restore();
     applyLanguage();
-    openLog();
-    previousRun.logPreviousRun();
     qInstallMessageHandler(&Application::handleQtMessage);
 
     m_workplace = std::make_unique<Workplace>();
     try {
         GUI::Skin::load(); // for the picture; the workplace tells the user when it is missing
         GUI::SplashScreen splash(GUI::Skin::splash());
-        connect(m_workplace.get(), &Workplace::stepBegun, &splash,
-                [&splash](const QString& text) { splash.showMessage(text); });
+        const auto showStep = [&splash](const QString& text) {
+            splash.showMessage(text, Qt::AlignLeft | Qt::AlignBottom, Qt::white);
+        };
+        connect(m_workplace.get(), &Workplace::stepBegun, &splash, showStep);
         GUI::showAtOnce(&splash);
+
+        showStep(tr("Initialisiere Log."));
+        openLog();
+        previousRun.logPreviousRun();
         if (!m_workplace->connectToServer(m_commandLine.accessCode)) return false;
         previousRun.offerReport();
         return m_workplace->open();

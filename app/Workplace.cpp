@@ -58,6 +58,13 @@ void Workplace::reportDamagedInstallation(const QString& detail) {
 // The start
 
 bool Workplace::connectToServer(const QString& accessCode) {
+    beginStep(E_PEC_START_SKIN, tr("Lade Skin.")); // first, for the boxes that may come from here on
+    if (!GUI::Skin::load()) {
+        reportDamagedInstallation(GUI::Skin::fileName());
+        return false;
+    }
+    GUI::Skin::apply();
+
     beginStep(E_PEC_START_SERVER_CONNECTION, tr("Verbindung zum Server herstellen."));
     return m_server->connectToServer(accessCode);
 }
@@ -75,18 +82,11 @@ bool Workplace::open() {
     m_graphics->applyOptions(); // once the scene is built, shadows can't be switched off
 
     beginStep(E_PEC_START_RESOURCE_LOADING, tr("Ressourcen laden."));
-    if (!GUI::Skin::load()) {
-        reportDamagedInstallation(GUI::Skin::fileName());
-        return false;
-    }
     BaseController::tellAll(&BaseController::initData);
 
     beginStep(E_PEC_START_USER_INTERFACE, tr("GUI initialisieren"));
     BaseController::tellAll(&BaseController::initGui);
     createScene();
-
-    beginStep(E_PEC_START_SKIN, tr("Lade Skin."));
-    GUI::Skin::apply();
 
     beginStep(E_PEC_START_INTERACTION, tr("Interaktion initialisieren."));
     showWindow();

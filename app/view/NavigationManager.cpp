@@ -8,8 +8,10 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <QEvent>
+#include <QtMath>
 
 #include <cmath>
 #include <map>
@@ -24,21 +26,40 @@ namespace {
 const std::map<E_NavigationMetapher, Actions::Id> BUTTONS = {
     {E_NM_FLIGHT, Actions::FLY}, {E_NM_WALK, Actions::WALK}, {E_NM_SATELLITE, Actions::FROM_ABOVE}};
 
-/// The preset flight camera looks at the horizon, over the room. Until the user has moved it, it is turned
-/// towards the room, wherever that was drawn.
-void aimUntouchedCamera() {
+double preset(E_PresetValue value) {
+    return PresetManager::getPreset(value).toDouble();
+}
+
+bool isAsPreset(const AdjustmentSettings& flight) {
+    const auto equals = [](double value, E_PresetValue key) { return std::abs(value - preset(key)) < 0.01; };
+    return equals(flight.x, E_PV_FLIGHT_NAV_X) && equals(flight.y, E_PV_FLIGHT_NAV_Y) &&
+           equals(flight.z, E_PV_FLIGHT_NAV_Z) && equals(flight.pitch, E_PV_FLIGHT_NAV_PITCH);
+}
+
+/// The preset flight camera knows nothing of the room, and looks over it. Unless the user has moved it, it is
+/// put where it shows the whole room, steeply enough to see the floor.
+void frameRoom() {
+    constexpr double PITCH_DEGREES = 50;
     NavigationHandler& cameras = *NavigationHandler::getInstance();
-    if (cameras.getCurrentNavigationMetapher() != E_NM_FLIGHT) return;
-    const AdjustmentSettings camera = cameras.getAdjustment(E_NM_FLIGHT);
-    const auto isPreset = [](double value, E_PresetValue preset) {
-        constexpr double ROUNDING = 0.01;
-        return std::abs(value - PresetManager::getPreset(preset).toDouble()) < ROUNDING;
-    };
-    if (!isPreset(camera.x, E_PV_FLIGHT_NAV_X) || !isPreset(camera.y, E_PV_FLIGHT_NAV_Y) ||
-        !isPreset(camera.z, E_PV_FLIGHT_NAV_Z) || !isPreset(camera.pitch, E_PV_FLIGHT_NAV_PITCH))
-        return;
-    const BASE::Vector3 centre = ConstructionSpace::getInstance()->getRoomCenter();
-    cameras.centerCameraToPoint(centre.x(), centre.y() / 2, centre.z());
+    AdjustmentSettings camera = cameras.getAdjustment(E_NM_FLIGHT);
+    if (cameras.getCurrentNavigationMetapher() != E_NM_FLIGHT || !isAsPreset(camera)) return;
+
+    const ConstructionSpace& plan = *ConstructionSpace::getInstance();
+    const BASE::Vector3 centre = plan.getRoomCenter();
+    const double halfHeight = plan.getFloorConstruct()->getRoomHeight() / 2.0;
+    double radius = 0;
+    for (const BASE::Vector2& corner : plan.getFloorConstruct()->getPositions())
+        radius = std::max<double>(radius, std::hypot(corner.x() - centre.x(), corner.y() - centre.z()));
+
+    const double distance =
+        std::hypot(radius, halfHeight) / std::sin(qDegreesToRadians(camera.fieldOfView / 2));
+    const double pitch = qDegreesToRadians(PITCH_DEGREES), yaw = qDegreesToRadians(camera.yaw);
+    const double back = distance * std::cos(pitch);
+    camera.x = qBound(preset(E_PV_MIN_CUBE_X), centre.x() - back * std::sin(yaw), preset(E_PV_MAX_CUBE_X));
+    camera.y = std::min(halfHeight + distance * std::sin(pitch), preset(E_PV_MAX_CUBE_Y));
+    camera.z = qBound(preset(E_PV_MIN_CUBE_Z), centre.z() + back * std::cos(yaw), preset(E_PV_MAX_CUBE_Z));
+    cameras.getCurrentNavigation()->resetCamera(camera);
+    cameras.centerCameraToPoint(centre.x(), halfHeight, centre.z());
 }
 
 } // namespace
@@ -55,7 +76,7 @@ void NavigationManager::initGui() {
         });
     connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [] {
         NavigationHandler::getInstance()->resetCamera();
-        aimUntouchedCamera();
+        frameRoom();
         showChange();
     });
     connect(action(Actions::WIREFRAME), &QAction::triggered, this, [](bool on) {
@@ -93,7 +114,7 @@ void NavigationManager::followMode() {
 void NavigationManager::activate(E_NavigationMetapher metapher) {
     NavigationHandler::getInstance()->setMetapherActive(metapher);
     NavigationHandler::getInstance()->handleResized(windowManager().getRenderWidget()->size());
-    aimUntouchedCamera();
+    frameRoom();
     action(BUTTONS.at(metapher))->setChecked(true);
     showChange();
 }

@@ -90,12 +90,12 @@ bool ViewInput::onWheel(QWheelEvent* event) {
 
 bool ViewInput::onEnterLeaveEvent(QEvent* event) {
     // Both have to know where the mouse is.
-    if (!isSwitching()) m_driver.handleEvent(event);
+    if (!isSwitching() && m_driver.isRunning()) m_driver.handleEvent(event);
     return navigation().onEnterLeaveEvent(event);
 }
 
 bool ViewInput::onFocusEvent(QFocusEvent* event) {
-    if (!isSwitching()) m_driver.handleEvent(event);
+    if (!isSwitching() && (event->lostFocus() || m_driver.isRunning())) m_driver.handleEvent(event);
     if (event->lostFocus()) { // keys that are held will be released elsewhere
         setFreeLook(false);
         WorkSpace::getActiveWorkspace()->handleInteraction(event);

@@ -1,0 +1,54 @@
+#include "globals/ConfigManager.h"
+#include "gui/frame/MainFrame.h"
+#include "gui/options/GeneralOptionWidget.h"
+#include "tests/app/Program.h"
+
+#include <QDir>
+#include <gtest/gtest.h>
+
+using namespace Brenlix;
+
+namespace {
+
+struct Options : testing::Test, TESTS::Program {
+    Options() { action(Actions::OPTIONS).trigger(); }
+
+    static void touch(const QString& path) {
+        QDir().mkpath(QFileInfo(path).path());
+        ConfigManager::writeDataToFile(path, "content", false);
+    }
+
+    GUI::GeneralOptionWidget& page = *window().getMainWidget()->findChild<GUI::GeneralOptionWidget*>();
+};
+
+TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
+    const QString standard = ConfigManager::getPath(E_PT_DATA);
+    page.setAppCachePath("relative");
+    page.setConstructionUnit(E_MU_FT);
+    Q_EMIT page.saveChanges();
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Ungültiger Ordner"));
+    EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), standard);
+    EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_M);
+
+    const QString own = QDir::home().filePath("model/house.txt");
+    touch(own);
+    touch(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png");
+    page.setAppCachePath(QDir::homePath());
+    Q_EMIT page.saveChanges();
+    EXPECT_NE(ConfigManager::getPath(E_PT_DATA), standard);
+    EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png"));
+    EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_FT);
+
+    const QString cached = ConfigManager::getPath(E_PT_MODEL_CACHE) + "1.v1.vbx";
+    touch(cached);
+    messageBoxes.answer({QMessageBox::Yes});
+    Q_EMIT page.clearModels();
+    EXPECT_FALSE(QFile::exists(cached));
+    EXPECT_TRUE(QFile::exists(own));
+
+    Q_EMIT page.resetSettingsToDefaults();
+    EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), standard);
+    EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_M);
+}
+
+} // namespace
