@@ -78,6 +78,7 @@ struct Plan {
 
 void readVertices(benchmark::State& state) {
     const QByteArray& project = projectWithManyVertices();
+    Plan().read(project); // the first read of a process also starts its services
     for (auto _ : state)
         if (!Plan().read(project)) state.SkipWithError("not read");
     state.SetBytesProcessed(state.iterations() * project.size());
