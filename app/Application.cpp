@@ -23,6 +23,7 @@
 
 #include <QMetaEnum>
 #include <QProcess>
+#include <QScopeGuard>
 #include <QScopedValueRollback>
 #include <QThread>
 
@@ -184,8 +185,7 @@ void Application::handleLaterStart(const std::vector<ROZOZODOZERI::Action>& acti
 void Application::shutdown(bool restart) {
     if (std::exchange(m_isClosing, true)) return;
     JobQueue::getInstance()->add([this, restart] {
-        m_isClosing = false; // if the question throws, the user can try again
-        const QScopedValueRollback asking(m_isClosing, true);
+        const auto answered = qScopeGuard([this] { m_isClosing = false; });
         setRuntimeState(E_RS_CLOSING);
         if (!m_workplace->mayClose()) return setRuntimeState(E_RS_STARTED);
         m_restarts = restart;

@@ -353,6 +353,10 @@
         <source>Schwerer Fehler</source>
         <translation>Serious error</translation>
     </message>
+    <message>
+        <source>Initialisiere Log.</source>
+        <translation>Opening the log.</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::COMMANDS::CreateLightCmd</name>

@@ -24,7 +24,7 @@ struct Options : testing::Test, TESTS::Program {
 TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     const QString standard = ConfigManager::getPath(E_PT_DATA);
     page.setAppCachePath("relative");
-    page.setConstructionUnit(E_MU_FT);
+    page.setConstructionUnit(E_MU_MM);
     Q_EMIT page.saveChanges();
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Ungültiger Ordner"));
     EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), standard);
@@ -37,7 +37,7 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     Q_EMIT page.saveChanges();
     EXPECT_NE(ConfigManager::getPath(E_PT_DATA), standard);
     EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png"));
-    EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_FT);
+    EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_MM);
 
     const QString cached = ConfigManager::getPath(E_PT_MODEL_CACHE) + "1.v1.vbx";
     touch(cached);
