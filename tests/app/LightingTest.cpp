@@ -114,6 +114,14 @@ TEST_F(Sun, ARefusedOrIdleGestureLeavesNoStep) {
     EXPECT_FALSE(project().isDirty(false));
 }
 
+TEST_F(Sun, AGestureThatOnlyTakesTheUsersOwnPowerAwayIsAStep) {
+    typeBeside(power, "40\r");
+    QTest::keyClick(part("btn_reset_property"), Qt::Key_Space);
+    EXPECT_EQ(state(), "60 52.5 1");
+    undo();
+    EXPECT_EQ(state(), "60 52.5 0.4");
+}
+
 TEST_F(Sun, ASaveTakesTheOpenGestureAlongAndALoadShowsIt) {
     auto* const themes = panel.findChildren<QComboBox*>().at(1);
     QTest::keyClick(themes, Qt::Key_Down);

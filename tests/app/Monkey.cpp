@@ -3,6 +3,7 @@
 #include "app/widgetNames.h"
 #include "base/Light.h"
 #include "gui/DockContainerWidget.h"
+#include "gui/controls/SectionHeader.h"
 #include "gui/frame/MainFrame.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
@@ -89,6 +90,11 @@ bool isControl(const QWidget* widget) {
            widget->inherits("QLineEdit");
 }
 
+bool foldsSection(const QWidget* control) {
+    const auto* const header = qobject_cast<const GUI::SectionHeader*>(control);
+    return header && header->isChecked();
+}
+
 QString textOf(const QPoint& pixel) {
     return QString("%1,%2").arg(pixel.x()).arg(pixel.y());
 }
@@ -110,7 +116,7 @@ void Monkey::step() {
         {&Monkey::click, {20, 10, 12}},      {&Monkey::drag, {15, 6, 20}},
         {&Monkey::holdKeys, {6, 1, 10}},     {&Monkey::drop, {1, 25, 16}},
         {&Monkey::moveCamera, {2, 3, 3}},    {&Monkey::editPanel, {20, 15, 20}},
-        {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {12, 14, 5}},
+        {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {10, 14, 7}},
         {&Monkey::undoOrRedo, {10, 10, 10}}, {&Monkey::layImageUnder, {1, 0, 0}},
     };
     std::vector<void (Monkey::*)()> lots;
@@ -120,8 +126,11 @@ void Monkey::step() {
     const auto answer = [this] { return oneIn(3) ? QMessageBox::No : QMessageBox::Yes; };
     m_program.messageBoxes.answer({answer(), answer(), answer()});
     QApplication::setActiveWindow(Program::window().getMainWidget()); // as a window manager does after a box
+    QEvent enter(QEvent::Enter), leave(QEvent::Leave);
+    QApplication::sendEvent(&m_view, &enter);
     (this->*anyOf(lots))();
     letGo();
+    QApplication::sendEvent(&m_view, &leave); // or the drawing tool would still be at work
     for (const QString& title : m_program.messageBoxes.takeTitles())
         note("  box " + title);
 }
@@ -141,6 +150,9 @@ void Monkey::click() {
     sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
     sendMouse(QEvent::MouseButtonRelease, Qt::LeftButton);
     if (twice) sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+    letGo();
+    disturb();
+    if (oneIn(3)) click();
 }
 
 void Monkey::drag() {
@@ -258,7 +270,7 @@ void Monkey::editPanel() {
         QCoreApplication::processEvents();
         QList<QWidget*> controls;
         for (QWidget* const widget : dock.getWidget(name)->findChildren<QWidget*>())
-            if (isControl(widget)) controls << widget;
+            if (isControl(widget) && (!foldsSection(widget) || oneIn(20))) controls << widget;
         if (!controls.isEmpty()) operate(*anyOf(controls));
     }
     // Without waiting for the panel to notice that the edit is over.
@@ -303,8 +315,8 @@ void Monkey::pressButton() {
 
 void Monkey::changeMode() {
     const auto next =
-        anyOf({WorkSpace::E_WM_FLOORPLAN, WorkSpace::E_WM_WALLS_AND_FLOORS, WorkSpace::E_WM_WALLS_AND_FLOORS,
-               WorkSpace::E_WM_OBJECTS, WorkSpace::E_WM_OBJECTS, WorkSpace::E_WM_OBJECTS});
+        anyOf({WorkSpace::E_WM_FLOORPLAN, WorkSpace::E_WM_WALLS_AND_FLOORS, WorkSpace::E_WM_OBJECTS});
+    if (next == mode()) return changeMode();
     note(QString("  mode %1").arg(next));
     Program::chooseMode(next);
 }

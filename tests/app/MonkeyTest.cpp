@@ -142,12 +142,12 @@ struct Abuse : testing::Test, TESTS::Program {
         ASSERT_TRUE(projects().save());
         const QStringList first = saved();
         ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
+        beginning = describe();
         ASSERT_TRUE(projects().save());
         const QStringList second = saved();
         const auto [before, after] = std::mismatch(first.begin(), first.end(), second.begin(), second.end());
-        ASSERT_EQ(first.value(int(before - first.begin())).left(500).toStdString(),
-                  second.value(int(after - second.begin())).left(500).toStdString());
-        EXPECT_TRUE(first == second);
+        EXPECT_TRUE(first == second) << qPrintable(first.value(int(before - first.begin())).left(500)) << '\n'
+                                     << qPrintable(second.value(int(after - second.begin())).left(500));
     }
 
     void startAgain() {
@@ -158,6 +158,7 @@ struct Abuse : testing::Test, TESTS::Program {
         if (monkey.oneIn(6)) return;
         action(Actions::DRAW_WALLS).trigger();
         drawRoom();
+        BaseController::tellAll(&BaseController::finishEditing);
     }
 
     const int seed = fromEnvironment("MONKEY_SEED", 1);
@@ -172,13 +173,14 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
     SCOPED_TRACE("MONKEY_SEED=" + std::to_string(seed));
     buildRoom();
     log.takeTexts();
-    for (int step = 1; step <= numSteps && !HasFailure(); ++step) {
-        if (!history.canUndo() && !history.canRedo()) beginning = describe();
+    beginning = describe();
+    for (int step = 1; step <= numSteps && !HasFatalFailure(); ++step) {
         Monkey::note(QString("step %1 in mode %2").arg(step).arg(workSpace().getWorkingMode()));
         inEventLoop([&] { monkey.step(); });
         ASSERT_EQ(leftBehind(), "");
         for (const std::string& line : log.takeTexts())
             if (line.rfind("Time in msec", 0) != 0) Monkey::note("  log: " + QString::fromStdString(line));
+        if (!history.canUndo() && !history.canRedo()) beginning = describe();
         if (step % STEPS_PER_RUN != 0 && step != numSteps) continue;
 
         Monkey::note("end of a run");
@@ -186,7 +188,7 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
             BaseController::tellAll(&BaseController::finishEditing);
             expectUndoAndRedoToLeadBackAndForth();
             expectSavingAgainToChangeNothing();
-            if (monkey.oneIn(6)) startAgain();
+            if (monkey.oneIn(4)) startAgain();
         });
         ASSERT_EQ(leftBehind(), "");
     }

@@ -48,6 +48,10 @@ void setOption(Environment& environment, E_EnvironmentOption option, const QVari
     }
 }
 
+float ownLightOf(const Environment& environment, E_EnvironmentOption option) {
+    return option == E_EO_SUN_POWER ? environment.getSunPower() : environment.getSunDiffuseTemperatur();
+}
+
 } // namespace
 
 SunOptionCmd::SunOptionCmd() : ProjectCmd(tr("Passe Sonneneinstellungen an.")), m_options(isEqual) {}
@@ -58,9 +62,13 @@ void SunOptionCmd::addPreOption(E_EnvironmentOption option, const QVariant& valu
 }
 
 void SunOptionCmd::apply(E_EnvironmentOption option, const QVariant& value) {
-    if (const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr)
-        setOption(*environment, option, value);
     addPostOption(option, value);
+    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    if (!environment) return;
+    setOption(*environment, option, value);
+    // These may have been derived anew, even from a value that has stayed the same.
+    for (const auto& [own, before] : m_ownLight)
+        addPostOption(own, double(ownLightOf(*environment, own)));
 }
 
 void SunOptionCmd::redo() {
@@ -91,11 +99,8 @@ void SunOptionCmd::restoreOwnLight() {
     if (!environment) return;
 
     Values overwritten;
-    for (const auto& [option, value] : m_ownLight) {
-        const float present =
-            option == E_EO_SUN_POWER ? environment->getSunPower() : environment->getSunDiffuseTemperatur();
-        if (!m_options.pre().count(option) && value.toFloat() != present) overwritten.emplace(option, value);
-    }
+    for (const auto& [option, value] : m_ownLight)
+        if (value.toFloat() != ownLightOf(*environment, option)) overwritten.emplace(option, value);
     setOptions(overwritten);
 }
 
