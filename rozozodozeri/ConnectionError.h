@@ -21,7 +21,7 @@ public:
         E_CE_SERVER,    ///< it says that it has failed
         E_CE_BAD_REPLY, ///< the answer is not what was asked for
         E_CE_TOO_LARGE,
-        E_CE_DISK,   ///< what came could not be stored here
+        E_CE_DISK,   ///< it could not be stored, here or on the server
         E_CE_ABORTED ///< by the user or the program's end; never signalled
     };
 

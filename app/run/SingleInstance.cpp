@@ -24,13 +24,16 @@ SingleInstance::SingleInstance()
 
 SingleInstance::Role SingleInstance::claim(const CommandLine& commandLine) {
     for (const QDeadlineTimer deadline(PATIENCE_MS); !deadline.hasExpired(); QThread::msleep(PAUSE_MS)) {
-        if (m_lock.tryLock()) {
+        const bool hasLock = m_lock.tryLock();
+        if (!hasLock && handOver(commandLine)) return HANDED_OVER;
+        // A lock that can't be written, as on a full disk, is no sign of another run.
+        if (hasLock || m_lock.error() != QLockFile::LockFailedError) {
             listen();
             return FIRST;
         }
-        if (handOver(commandLine)) return HANDED_OVER;
     }
-    return UNREACHABLE;
+    // Qt needs room on the disk to take over the lock of a killed run. That of a living one can't be removed.
+    return m_lock.removeStaleLockFile() ? claim(commandLine) : UNREACHABLE;
 }
 
 void SingleInstance::release() {

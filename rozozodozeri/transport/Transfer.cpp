@@ -18,7 +18,8 @@ enum Status {
     FORBIDDEN = 403,
     NOT_FOUND = 404,
     PROXY_LOGIN = 407,
-    TOO_LARGE = 413
+    TOO_LARGE = 413,
+    NOT_STORED = 507
 };
 
 constexpr int MAX_REFUSAL_SIZE = 4096; ///< bytes that are read of a reply that reports a failure
@@ -39,6 +40,8 @@ ConnectionError::E_Kind kindOfStatus(int status) {
         return ConnectionError::E_CE_NOT_FOUND;
     case TOO_LARGE:
         return ConnectionError::E_CE_TOO_LARGE;
+    case NOT_STORED:
+        return ConnectionError::E_CE_DISK;
     default:
         return ConnectionError::E_CE_SERVER;
     }

@@ -1,6 +1,7 @@
 // What goes wrong around the program: it is killed, the disk is full, its folders can't be written.
 // KILLS in the environment makes more kills.
 
+#include "app/run/SingleInstance.h"
 #include "globals/ConfigManager.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
@@ -11,6 +12,7 @@
 #include <QProcess>
 #include <QRandomGenerator>
 #include <QScopeGuard>
+#include <QStandardPaths>
 #include <QTest>
 #include <gmock/gmock.h>
 
@@ -236,6 +238,18 @@ TEST(Disaster, NorDoesOneThatFillsUpInTheMiddleOfAFile) {
 TEST(Disaster, NorDoFoldersThatCannotBeWritten) {
     obeyPermissions();
     expectMessagesAndNoLoss(protectHome);
+}
+
+TEST(Disaster, AFullDiskIsNotTakenForAnotherRun) {
+    const auto claim = [] {
+        const auto lasting = fillDisk(0);
+        return SingleInstance().claim({});
+    };
+    EXPECT_EQ(claim(), SingleInstance::FIRST);
+
+    QLockFile silentRun(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/brenlix.lock");
+    ASSERT_TRUE(silentRun.tryLock());
+    EXPECT_EQ(claim(), SingleInstance::UNREACHABLE);
 }
 
 TEST(Disaster, AFirstStartInAHomeThatCannotBeWrittenSaysSo) {

@@ -116,7 +116,7 @@ void Monkey::step() {
         {&Monkey::click, {20, 10, 12}},      {&Monkey::drag, {15, 6, 20}},
         {&Monkey::holdKeys, {6, 1, 10}},     {&Monkey::drop, {1, 25, 16}},
         {&Monkey::moveCamera, {2, 3, 3}},    {&Monkey::editPanel, {20, 15, 20}},
-        {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {10, 14, 7}},
+        {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {16, 12, 4}},
         {&Monkey::undoOrRedo, {10, 10, 10}}, {&Monkey::layImageUnder, {1, 0, 0}},
     };
     std::vector<void (Monkey::*)()> lots;
@@ -141,15 +141,13 @@ void Monkey::click() {
     takeTool({Actions::DRAW_WALLS, Actions::DRAW_WALLS, Actions::SELECT_WALL_POINT,
               Actions::DELETE_WALL_POINT, Actions::SELECT_SURFACE, Actions::REMOVE_MATERIAL,
               Actions::SELECT_OBJECT, Actions::SELECT_OBJECT, Actions::DELETE_OBJECT});
-    const QPoint pixel = interesting();
-    const bool twice = oneIn(6);
-    note(QString("  %1 %2").arg(twice ? "double click" : "click", textOf(pixel)));
     m_view.setFocus();
     if (oneIn(8)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift}), true);
-    moveTo(pixel);
-    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
-    sendMouse(QEvent::MouseButtonRelease, Qt::LeftButton);
-    if (twice) sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+    clickAt(interesting());
+    if (oneIn(6)) {
+        note("  and again");
+        sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+    }
     letGo();
     disturb();
     if (oneIn(3)) click();
@@ -175,6 +173,7 @@ void Monkey::holdKeys() {
     takeTool({Actions::SELECT_WALL_POINT, Actions::MOVE_IMAGE, Actions::SCALE_IMAGE, Actions::MOVE_OBJECT,
               Actions::ROTATE_OBJECT, Actions::SCALE_OBJECT});
     m_view.setFocus();
+    if (oneIn(2)) clickAt(interesting()); // keys move what is selected
     if (oneIn(3)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift}), true);
     for (int keys = between(1, 2); keys > 0; --keys) {
         setKey(anyOf({Qt::Key_Left, Qt::Key_Right, Qt::Key_Up, Qt::Key_Down, Qt::Key_Plus, Qt::Key_Minus}),
@@ -183,6 +182,7 @@ void Monkey::holdKeys() {
         if (oneIn(2)) letGo();
         disturb();
     }
+    if (oneIn(5)) actAtOnce();
 }
 
 void Monkey::drop() {
@@ -220,7 +220,7 @@ void Monkey::drop() {
 }
 
 void Monkey::moveCamera() {
-    if (oneIn(2)) return trigger(Program::action(Actions::RESET_CAMERA));
+    if (!oneIn(3)) return trigger(Program::action(Actions::RESET_CAMERA));
     note("  look around");
     m_view.setFocus();
     moveTo(somewhere());
@@ -253,7 +253,15 @@ void Monkey::disturb() {
     case 6:
         note("  time for the autosave");
         return m_program.projects().autosave();
+    case 7:
+        if (mode() != WorkSpace::E_WM_FLOORPLAN) trigger(Program::action(Actions::QUICK_SAVE));
+        return;
     }
+}
+
+void Monkey::actAtOnce() {
+    (this->*anyOf({&Monkey::undoOrRedo, &Monkey::click, &Monkey::drag, &Monkey::drop, &Monkey::editPanel,
+                   &Monkey::pressButton, &Monkey::changeMode}))();
 }
 
 // Around the view
@@ -273,8 +281,7 @@ void Monkey::editPanel() {
             if (isControl(widget) && (!foldsSection(widget) || oneIn(20))) controls << widget;
         if (!controls.isEmpty()) operate(*anyOf(controls));
     }
-    // Without waiting for the panel to notice that the edit is over.
-    if (oneIn(3)) (this->*anyOf({&Monkey::undoOrRedo, &Monkey::click, &Monkey::changeMode}))();
+    if (oneIn(3)) actAtOnce();
     m_view.setFocus();
 }
 
@@ -379,6 +386,13 @@ QPoint Monkey::interesting() {
 void Monkey::moveTo(const QPoint& pixel) {
     m_pointer = pixel;
     sendMouse(QEvent::MouseMove, Qt::NoButton);
+}
+
+void Monkey::clickAt(const QPoint& pixel) {
+    note("  click " + textOf(pixel));
+    moveTo(pixel);
+    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
+    sendMouse(QEvent::MouseButtonRelease, Qt::LeftButton);
 }
 
 void Monkey::glideTo(const QPoint& pixel) {

@@ -35,7 +35,8 @@ private:
     void undoOrRedo();
     void layImageUnder();
 
-    void disturb(); ///< now and then
+    void disturb();   ///< now and then
+    void actAtOnce(); ///< before a pause has ended the edit of keys or a panel
     void operate(QWidget& control);
     void enterNumber(QAbstractSpinBox& field);
 
@@ -45,6 +46,7 @@ private:
     void trigger(QAction& action); ///< if the user could
 
     void moveTo(const QPoint& pixel);
+    void clickAt(const QPoint& pixel);
     void glideTo(const QPoint& pixel);
     Qt::KeyboardModifiers modifiers() const;
     void sendMouse(QEvent::Type type, Qt::MouseButton button);

@@ -113,6 +113,27 @@ struct Abuse : testing::Test, TESTS::Program {
                             .arg(plan->getBaseBoardThickness());
     }
 
+    /// Of that, what a file keeps.
+    static QStringList describeLasting() {
+        static const QRegularExpression PASSING(
+            R"(^plot.*|^sketch|^outline|^plane topwall.*)" // not saved
+            R"(|^\S+ on \S+|Licht\d+|DEFAULT_\w+)"         // named anew
+            R"(|\S+(?= -?90 \d+ \d (true|false)))");       // the longitude of a light that is upright
+        QStringList lines = describe().replaceInStrings(PASSING, {});
+        if (project().getNumRooms() == 0) lines.removeLast(); // of a sketch only the corners are saved
+        return lines;
+    }
+
+    void expectChangesToCountAsUnsaved() {
+        if (project().isDirty(false)) return;
+        const QStringList present = describeLasting();
+        const auto file = std::pair(project().getProjectId(), project().getProjectVersion());
+        if (std::exchange(cleanFile, file) == file) {
+            EXPECT_EQ(differences(present, cleanState), "") << "and yet nothing is to be saved";
+        }
+        cleanState = present;
+    }
+
     void expectUndoAndRedoToLeadBackAndForth() {
         const QStringList end = describe();
         int steps = 0;
@@ -140,9 +161,9 @@ struct Abuse : testing::Test, TESTS::Program {
         messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes, QMessageBox::Yes});
         if (!projects().finishFloorPlan()) return startAgain();
         ASSERT_TRUE(projects().save());
-        const QStringList first = saved();
+        const QStringList first = saved(), lasting = describeLasting();
         ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
-        beginning = describe();
+        EXPECT_EQ(differences(describeLasting(), lasting), "") << "after loading";
         ASSERT_TRUE(projects().save());
         const QStringList second = saved();
         const auto [before, after] = std::mismatch(first.begin(), first.end(), second.begin(), second.end());
@@ -155,17 +176,21 @@ struct Abuse : testing::Test, TESTS::Program {
         messageBoxes.answer({QMessageBox::Discard});
         ASSERT_TRUE(projects().newProject());
         beginning = describe();
+        cleanFile = {};
         if (monkey.oneIn(6)) return;
         action(Actions::DRAW_WALLS).trigger();
         drawRoom();
         BaseController::tellAll(&BaseController::finishEditing);
+        if (!monkey.oneIn(4)) chooseMode(WorkSpace::E_WM_OBJECTS);
     }
 
     const int seed = fromEnvironment("MONKEY_SEED", 1);
     const int numSteps = fromEnvironment("MONKEY_STEPS", USUAL_STEPS);
     const std::vector<E_PotentialErrorCode> usualErrorCodes = errorCodes();
     WORKBENCH::RedoUndoManager& history = *workSpace().getRedoUndoManager();
-    QStringList beginning; ///< of the undo history
+    QStringList beginning;                          ///< of the undo history
+    std::pair<std::string, unsigned int> cleanFile; ///< id and version
+    QStringList cleanState;                         ///< as the project was when it last had nothing to save
     Monkey monkey{*this, unsigned(seed)};
 };
 
@@ -181,6 +206,7 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
         for (const std::string& line : log.takeTexts())
             if (line.rfind("Time in msec", 0) != 0) Monkey::note("  log: " + QString::fromStdString(line));
         if (!history.canUndo() && !history.canRedo()) beginning = describe();
+        expectChangesToCountAsUnsaved();
         if (step % STEPS_PER_RUN != 0 && step != numSteps) continue;
 
         Monkey::note("end of a run");
@@ -188,7 +214,8 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
             BaseController::tellAll(&BaseController::finishEditing);
             expectUndoAndRedoToLeadBackAndForth();
             expectSavingAgainToChangeNothing();
-            if (monkey.oneIn(4)) startAgain();
+            if (monkey.oneIn(project().getNumRooms() > 0 ? 6 : 2)) startAgain();
+            if (!history.canUndo()) beginning = describe();
         });
         ASSERT_EQ(leftBehind(), "");
     }
