@@ -179,6 +179,7 @@ bool Workplace::mayClose() {
 
 void Workplace::stopRendering() {
     WRAPPER::SceneRenderingManager::getInstance()->disableRendering();
+    if (m_input) m_input->stop();
     WindowManager::getInstance()->setAutoUpdate(false, 0);
     WindowManager::getInstance()->setRenderEventHandler(nullptr);
 }

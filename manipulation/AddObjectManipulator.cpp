@@ -5,6 +5,7 @@
 #include "manipulation/dragData.h"
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
+#include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "rozozodozeri/ModelHandler.h"
@@ -148,13 +149,25 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
 
     m_dropAllowed = target && canDropModel(*target);
     if (m_dropAllowed) {
-        updateObject(true, hit.objectId, hit.point);
+        updateObject(true, hit.objectId, isDoor() ? atDoorHeight(hit.point) : hit.point);
+        faceViewerWhenFree();
         acceptAsCopy(event);
     } else {
         updateObject(false, currentParentId(), calculateObjectCenterOnParent());
         event.ignore();
     }
     highlight(m_dropAllowed ? m_parentObject : nullptr);
+}
+
+bool AddObjectManipulator::isDoor() const {
+    return m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR;
+}
+
+/// A new door stands on the floor, however high the pointer is.
+Vector3 AddObjectManipulator::atDoorHeight(Vector3 point) const {
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    if (plan) point.setY(float(plan->getTranslation().yTrans()) + previewSize().y() / 2);
+    return point;
 }
 
 bool AddObjectManipulator::canDropModel(const BASE::BaseObject& target) const {

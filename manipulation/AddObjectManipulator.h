@@ -56,6 +56,8 @@ private:
     bool takeCatalogModel(const QUrl& url);
 
     void handleDragMove(QDropEvent& event);
+    bool isDoor() const;
+    BASE::Vector3 atDoorHeight(BASE::Vector3 point) const;
     bool canDropModel(const BASE::BaseObject& target) const;
     void highlight(const ObjectPtr& carrier); ///< null: none
 

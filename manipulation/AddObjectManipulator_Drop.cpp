@@ -6,6 +6,7 @@
 #include "globals/logging.h"
 #include "gui/WindowManager.h"
 #include "manipulation/LocalModelCopy.h"
+#include "manipulation/refusals.h"
 #include "model/Door.h"
 #include "model/Plane.h"
 #include "model/Window.h"
@@ -62,6 +63,10 @@ bool hasArrived(const QString& file, const QString& modelId, const QString& comp
     return false;
 }
 
+void complainOfUnreadable(const QString& name) {
+    showRefusal(QObject::tr("Das Modell „%1“ konnte nicht gelesen werden.").arg(name));
+}
+
 SmartPtr<MODEL::Object> createBlank(const ModelMetaData* article) {
     const ModelMetaData::E_ModelType type = article ? article->getModelType() : ModelMetaData::E_MT_MODEL;
     if (type == ModelMetaData::E_MT_WINDOW) return new MODEL::Window(nullptr);
@@ -113,7 +118,11 @@ SmartPtr<MODEL::Object> AddObjectManipulator::loadModel() {
         return loadObject(m_modelFile);
     }
     LocalModelCopy copy(m_modelFile);
-    const ObjectPtr model = copy.path().isEmpty() ? nullptr : loadObject(copy.path());
+    if (copy.path().isEmpty()) {
+        complainOfUnreadable(QFileInfo(m_modelFile).completeBaseName());
+        return nullptr;
+    }
+    const ObjectPtr model = loadObject(copy.path());
     if (model) copy.keep(*model->getGeometry());
     return model;
 }
@@ -156,7 +165,10 @@ SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) co
     const QString name =
         m_metaData ? m_metaData->getCatalogName() : QFileInfo(m_modelFile).completeBaseName();
     model->setCatalogName(name.toStdString());
-    if (!WORKBENCH::ObjectLoader().loadGeometryFromFile(model, m_metaData)) return nullptr;
+    if (!WORKBENCH::ObjectLoader().loadGeometryFromFile(model, m_metaData)) {
+        if (!StateHandler::getInstance()->wasAborted()) complainOfUnreadable(name);
+        return nullptr;
+    }
     stopwatch.outputProcessLoad(m_modelId, "Time in msec to load object");
     return model;
 }

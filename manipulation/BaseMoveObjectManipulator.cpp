@@ -9,6 +9,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "wrapper/BackwardMapping.h"
 #include "wrapper/ForwardMapping.h"
 #include "wrapper/SceneRenderingManager.h"
 #include "wrapper/UpdateMapping.h"
@@ -84,6 +85,23 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
     }
     m_lastPosition = m_object->getTranslation().toVector3();
     WRAPPER::SceneRenderingManager::getInstance()->enableRendering();
+}
+
+void BaseMoveObjectManipulator::faceViewerWhenFree() {
+    constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
+    const bool isAtWall =
+        m_planeCollision && !CollisionHandler::getInstance()->getLastCollidingPlanes().empty();
+    if (isAtWall || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND)) return;
+
+    const Matrix4x4 toScene = m_object->getWorldMatrix();
+    const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
+    const Vector3 toViewer =
+        WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
+    if (front * toViewer.normalized() > AVERTED) return;
+    Rotation rotation = inDefaultOrder(m_object->getRotation());
+    rotation.setThirdRot(std::fmod(rotation.thirdRot() + 180, 360));
+    m_object->setRotation(rotation);
+    WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
 // The parent

@@ -38,6 +38,10 @@ protected:
     /// and always shows it. Nothing happens for an empty id.
     void updateObject(bool visible, const std::string& parentId, const BASE::Vector3& point);
 
+    /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
+    /// user. This turns it round once it has left the wall.
+    void faceViewerWhenFree();
+
     void updateParentParameter(); ///< after the object has got another parent by other means
     void updateObjectDimension(); ///< after it has got another size
 

@@ -122,6 +122,14 @@ SmartPtr<Material> createTexturedMaterial(const char* name, double tileCm, const
     return material;
 }
 
+/// As bright as the catalog's materials, beside which it is seen when one of them is removed.
+SmartPtr<Material> createInnerMaterial(const char* name) {
+    constexpr double TILE_CM = 130;
+    const SmartPtr<Material> material = createTexturedMaterial(name, TILE_CM, ".jpg");
+    material->setAmbientColor(grey(1));
+    return material;
+}
+
 SmartPtr<Material> createTopWallMaterial() {
     const SmartPtr<Material> material = createPlainMaterial(DEFAULT_TOP_WALL_MATERIAL, 100);
     receiveNoShadows(*material);
@@ -180,11 +188,9 @@ void WorkSpace::createConstructionScene() {
 }
 
 void WorkSpace::createStandardMaterials() {
-    constexpr double TILE_CM = 130;
-    _standardMaterials = {createTexturedMaterial(DEFAULT_FLOOR_MATERIAL, TILE_CM, ".jpg"),
-                          createTexturedMaterial(DEFAULT_CEILING_MATERIAL, TILE_CM, ".jpg"),
-                          createTexturedMaterial(DEFAULT_WALL_MATERIAL, TILE_CM, ".jpg"),
-                          createTopWallMaterial(), createOuterWallMaterial()};
+    _standardMaterials = {
+        createInnerMaterial(DEFAULT_FLOOR_MATERIAL), createInnerMaterial(DEFAULT_CEILING_MATERIAL),
+        createInnerMaterial(DEFAULT_WALL_MATERIAL), createTopWallMaterial(), createOuterWallMaterial()};
 }
 
 void WorkSpace::loadStaticGeometries() {

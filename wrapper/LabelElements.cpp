@@ -56,9 +56,7 @@ void showText(const WIDGETS::TextWidget& text, Ogre::TextAreaOverlayElement& ele
     element.setCharHeight(float(text.getCharHeight()));
     if (Ogre::FontManager::getSingleton().resourceExists(text.getFontName(), FONT_GROUP)) {
         element.setFontName(text.getFontName(), FONT_GROUP);
-        // As it was measured, or the text outgrows its panel.
-        element.setSpaceWidth(
-            BackwardMapping::getInstance()->getTextSize(" ", text.getFontName(), text.getCharHeight()).x());
+        element.setSpaceWidth(measureBlank(text));
     } else {
         logError("The font of a label is missing: " + text.getFontName());
     }
@@ -101,6 +99,12 @@ void measure(WIDGETS::TextWidget& text) {
         BackwardMapping::getInstance()->getTextSize(text.getText(), text.getFontName(), text.getCharHeight());
     text.setTextWidth(size.x());
     text.setTextHeight(size.y());
+}
+
+float measureBlank(const WIDGETS::TextWidget& text) {
+    const BASE::Vector2 size =
+        BackwardMapping::getInstance()->getTextSize(" ", text.getFontName(), text.getCharHeight());
+    return std::max(size.x(), 0.0f);
 }
 
 void showLabel(SmartPtr<WIDGETS::OverlayWidget> label, bool materialByName, bool isRoot) {

@@ -34,6 +34,9 @@ float frameWidth(const WIDGETS::LabelBox& box);
 /// Stores in the label how large its text is drawn.
 void measure(WIDGETS::TextWidget& text);
 
+/// In pixels. Blanks have to be drawn as wide as they are measured, or the text outgrows its panel.
+float measureBlank(const WIDGETS::TextWidget& text);
+
 /// Measures the text, and shows panel and content as the label is now. Both have to exist. For `isRoot` and
 /// `materialByName` see `ForwardMapping::mapAndAddOverlayWidget`.
 void showLabel(SmartPtr<WIDGETS::OverlayWidget> label, bool materialByName, bool isRoot);

@@ -161,6 +161,12 @@ void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
     Ogre::Pass& ambient = addAmbientPass(technique, vertexColour);
     ambient.setMaxSimultaneousLights(1);
     addDiffuseTexture(ambient);
+    { // the same light from around as in the still picture, or each move would change the room's colours
+        const QScopedValueRollback<bool> occlusion(mUseAmbientOcclusion, false);
+        const QScopedValueRollback<bool> texture(mUseDiffuseTexture, ambient.getNumTextureUnitStates() > 0);
+        createAmbientVertexShader(&ambient);
+        createAmbientFragmentShader(&ambient);
+    }
 
     const std::pair<bool, Ogre::Light::LightTypes> lights[] = {
         {mMoveDirectionalLightPass, Ogre::Light::LT_DIRECTIONAL},

@@ -20,8 +20,6 @@ using namespace WIDGETS;
 
 namespace {
 
-constexpr float SPACE_WIDTH = 10; ///< in pixels
-
 template<typename Widget>
 auto find(std::vector<SmartPtr<Widget>>& widgets, const std::string& id) {
     return std::find_if(widgets.begin(), widgets.end(),
@@ -54,7 +52,7 @@ void formatText(Ogre::OverlayElement& element, const TextWidget& text) {
     element.setDimensions(text.getTextWidth(), text.getTextHeight());
     if (auto* const area = dynamic_cast<Ogre::TextAreaOverlayElement*>(&element)) {
         area->setCharHeight(float(text.getCharHeight()));
-        area->setSpaceWidth(SPACE_WIDTH);
+        area->setSpaceWidth(measureBlank(text));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 
+#include <QCoreApplication>
 #include <QFocusEvent>
 
 namespace Brenlix {
@@ -17,10 +18,18 @@ using NAVIGATION::NavigationHandler;
 using RENDERHOST::OgreWidget;
 using WORKBENCH::WorkSpace;
 
+namespace {
+
+// Of the render loop, in milliseconds.
+constexpr int BUSY_INTERVAL = 10;
+constexpr int RESTING_INTERVAL = 100;
+
+} // namespace
+
 void InputController::initScene() {
     const WorkSpace* const space = &workSpace();
     const OgreWidget* const view = windowManager().getRenderWidget();
-    connect(view, &OgreWidget::renderFrame, space, &WorkSpace::renderFrame);
+    connect(view, &OgreWidget::renderFrame, this, &InputController::renderFrame);
     connect(view, &OgreWidget::focusEvent, space, &WorkSpace::focusEvent);
     connect(view, &OgreWidget::resizing, space, &WorkSpace::handleResize);
     connect(view, &OgreWidget::resized, this, &InputController::handleResized);
@@ -35,7 +44,54 @@ void InputController::initScene() {
     connect(cameras, &NavigationHandler::cameraPositionChanged, driver, &ManipulatorDriver::update);
     connect(cameras, &NavigationHandler::cameraOrthographicSizeChanged, driver, &ManipulatorDriver::update);
 
+    qApp->installEventFilter(this);
+    connect(space, &WorkSpace::lockReleased, this, &InputController::wake);
+    connect(space, &WorkSpace::workingModeChanged, this, &InputController::wake);
+    connect(driver, &ManipulatorDriver::manipulationEvent, this, &InputController::wake);
+    connect(cameras, &NavigationHandler::cameraPositionChanged, this, &InputController::wake);
+    connect(cameras, &NavigationHandler::cameraOrthographicSizeChanged, this, &InputController::wake);
+
     handleResized(view->size());
+}
+
+void InputController::setLoopInterval(int interval) {
+    if (!m_hasStopped && windowManager().getMainWidget()->isVisible())
+        windowManager().setAutoUpdate(true, interval);
+}
+
+void InputController::wake() {
+    constexpr int TURNS = 30; // not a time, which could pass while the program is busy
+    if (m_turnsUntilRest == 0) setLoopInterval(BUSY_INTERVAL);
+    m_turnsUntilRest = TURNS;
+}
+
+void InputController::renderFrame() {
+    if (m_turnsUntilRest == 0 && workSpace().isInWallConstructionMode()) return;
+    if (m_turnsUntilRest > 0 && --m_turnsUntilRest == 0) setLoopInterval(RESTING_INTERVAL);
+    workSpace().renderFrame();
+}
+
+bool InputController::eventFilter(QObject*, QEvent* event) {
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseMove:
+    case QEvent::Wheel:
+    case QEvent::DragMove:
+    case QEvent::Leave:
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::Shortcut:
+    case QEvent::FocusOut:
+    case QEvent::Expose:
+    case QEvent::Resize:
+    case QEvent::LanguageChange:
+        wake();
+        break;
+    default:
+        break;
+    }
+    return false;
 }
 
 void InputController::handleResized(QSize size) {

@@ -13,15 +13,26 @@ public:
     using BaseController::BaseController;
 
     RENDERHOST::EventHandler* getEventHandler() { return &m_input; }
+    void stop() { m_hasStopped = true; } ///< the render loop is not to be started again
 
     void initScene() override;
     void finishEditing() override { m_input.getDriver().dropManipulator(); }
     void undoRedoDone() override { m_input.getDriver().pause(); }
+    void projectReplaced() override { wake(); }
 
 private:
+    /// The render loop runs at full speed for a little while after anything that can have changed the
+    /// picture. Then it slows down, and the floor plan, whose tools don't ask for their frames, isn't drawn
+    /// any more.
+    void wake();
+    void setLoopInterval(int interval);
+    void renderFrame();
+    bool eventFilter(QObject* watched, QEvent* event) override;
     static void handleResized(QSize size);
 
     ViewInput m_input;
+    int m_turnsUntilRest = 0; ///< of the render loop
+    bool m_hasStopped = false;
 };
 
 } // namespace Brenlix

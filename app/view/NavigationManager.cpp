@@ -1,5 +1,6 @@
 #include "app/view/NavigationManager.h"
 
+#include "app/view/firstViews.h"
 #include "globals/PresetManager.h"
 #include "gui/WindowManager.h"
 #include "navigation/Navigation.h"
@@ -11,7 +12,6 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <QEvent>
-#include <QtMath>
 
 #include <cmath>
 #include <map>
@@ -26,40 +26,22 @@ namespace {
 const std::map<E_NavigationMetapher, Actions::Id> BUTTONS = {
     {E_NM_FLIGHT, Actions::FLY}, {E_NM_WALK, Actions::WALK}, {E_NM_SATELLITE, Actions::FROM_ABOVE}};
 
-double preset(E_PresetValue value) {
-    return PresetManager::getPreset(value).toDouble();
+bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
+    constexpr double ROUNDING = 0.1;
+    return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z) < ROUNDING && std::abs(a.pitch - b.pitch) < ROUNDING;
 }
 
-bool isAsPreset(const AdjustmentSettings& flight) {
-    const auto equals = [](double value, E_PresetValue key) { return std::abs(value - preset(key)) < 0.01; };
-    return equals(flight.x, E_PV_FLIGHT_NAV_X) && equals(flight.y, E_PV_FLIGHT_NAV_Y) &&
-           equals(flight.z, E_PV_FLIGHT_NAV_Z) && equals(flight.pitch, E_PV_FLIGHT_NAV_PITCH);
-}
-
-/// The preset flight camera knows nothing of the room, and looks over it. Unless the user has moved it, it is
-/// put where it shows the whole room, steeply enough to see the floor.
-void frameRoom() {
-    constexpr double PITCH_DEGREES = 50;
-    NavigationHandler& cameras = *NavigationHandler::getInstance();
-    AdjustmentSettings camera = cameras.getAdjustment(E_NM_FLIGHT);
-    if (cameras.getCurrentNavigationMetapher() != E_NM_FLIGHT || !isAsPreset(camera)) return;
-
-    const ConstructionSpace& plan = *ConstructionSpace::getInstance();
-    const BASE::Vector3 centre = plan.getRoomCenter();
-    const double halfHeight = plan.getFloorConstruct()->getRoomHeight() / 2.0;
-    double radius = 0;
-    for (const BASE::Vector2& corner : plan.getFloorConstruct()->getPositions())
-        radius = std::max<double>(radius, std::hypot(corner.x() - centre.x(), corner.y() - centre.z()));
-
-    const double distance =
-        std::hypot(radius, halfHeight) / std::sin(qDegreesToRadians(camera.fieldOfView / 2));
-    const double pitch = qDegreesToRadians(PITCH_DEGREES), yaw = qDegreesToRadians(camera.yaw);
-    const double back = distance * std::cos(pitch);
-    camera.x = qBound(preset(E_PV_MIN_CUBE_X), centre.x() - back * std::sin(yaw), preset(E_PV_MAX_CUBE_X));
-    camera.y = std::min(halfHeight + distance * std::sin(pitch), preset(E_PV_MAX_CUBE_Y));
-    camera.z = qBound(preset(E_PV_MIN_CUBE_Z), centre.z() + back * std::cos(yaw), preset(E_PV_MAX_CUBE_Z));
-    cameras.getCurrentNavigation()->resetCamera(camera);
-    cameras.centerCameraToPoint(centre.x(), halfHeight, centre.z());
+/// The presets of a camera follow each other, from its x on.
+AdjustmentSettings presetView(E_PresetValue x, E_PresetValue fieldOfView) {
+    const auto preset = [](int value) { return PresetManager::getPreset(E_PresetValue(value)).toDouble(); };
+    AdjustmentSettings view;
+    view.x = preset(x);
+    view.y = preset(x + 1);
+    view.z = preset(x + 2);
+    view.pitch = preset(x + 3);
+    view.yaw = preset(x + 4);
+    view.fieldOfView = preset(fieldOfView);
+    return view;
 }
 
 } // namespace
@@ -70,13 +52,13 @@ void NavigationManager::initGui() {
         windowManager().addModeAction(action(id), GUI::WindowManager::E_DS_RENDERVIEW);
 
     for (const auto& [metapher, id] : BUTTONS)
-        connectJob(id, [metapher = metapher] {
+        connectJob(id, [this, metapher = metapher] {
             workSpace().setLastActiveNavigation(metapher);
             activate(metapher);
         });
-    connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [] {
+    connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [this] {
         NavigationHandler::getInstance()->resetCamera();
-        frameRoom();
+        aimUntouchedCamera();
         showChange();
     });
     connect(action(Actions::WIREFRAME), &QAction::triggered, this, [](bool on) {
@@ -100,6 +82,31 @@ void NavigationManager::initScene() {
     activate(E_NM_SATELLITE);
 }
 
+/// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn.
+void NavigationManager::aimUntouchedCamera() {
+    NavigationHandler& cameras = *NavigationHandler::getInstance();
+    const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();
+    const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
+        ConstructionSpace::getInstance()->getFloorConstruct();
+    if (metapher == E_NM_SATELLITE || plan->getNumConstructPoints() < 3) return;
+
+    const bool flies = metapher == E_NM_FLIGHT;
+    const AdjustmentSettings preset = flies ? presetView(E_PV_FLIGHT_NAV_X, E_PV_FLIGHT_NAV_FOV)
+                                            : presetView(E_PV_PERS_NAV_X, E_PV_PERS_NAV_FOV);
+    const AdjustmentSettings now = cameras.getAdjustment(metapher);
+    AdjustmentSettings& aimed = m_aimedViews[metapher];
+    if (!isSameView(now, preset) && !isSameView(now, aimed)) return;
+
+    QPolygonF room;
+    for (const BASE::Vector2& corner : plan->getPositions())
+        room.append({corner.x(), corner.y()});
+    const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
+    aimed = flies ? overviewOf(room, plan->getRoomHeight(), view.width() / view.height(), preset)
+                  : viewInto(room, preset);
+    aimed.locked = now.locked;
+    cameras.getCurrentNavigation()->resetCamera(aimed);
+}
+
 void NavigationManager::followMode() {
     const bool isFree = workSpace().getWorkingMode() != WorkSpace::E_WM_FLOORPLAN;
     for (const Actions::Id id :
@@ -114,7 +121,7 @@ void NavigationManager::followMode() {
 void NavigationManager::activate(E_NavigationMetapher metapher) {
     NavigationHandler::getInstance()->setMetapherActive(metapher);
     NavigationHandler::getInstance()->handleResized(windowManager().getRenderWidget()->size());
-    frameRoom();
+    aimUntouchedCamera();
     action(BUTTONS.at(metapher))->setChecked(true);
     showChange();
 }

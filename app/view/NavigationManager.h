@@ -1,7 +1,10 @@
 #pragma once
 
 #include "app/BaseController.h"
+#include "navigation/AdjustmentSettings.h"
 #include "navigation/NavigationMetapher.h"
+
+#include <map>
 
 namespace Brenlix {
 
@@ -18,8 +21,11 @@ public:
     void projectReplaced() override { followMode(); }
 
 private:
-    static void followMode();
-    static void activate(NAVIGATION::E_NavigationMetapher metapher);
+    void followMode();
+    void activate(NAVIGATION::E_NavigationMetapher metapher);
+    void aimUntouchedCamera();
+
+    std::map<NAVIGATION::E_NavigationMetapher, NAVIGATION::AdjustmentSettings> m_aimedViews;
 };
 
 } // namespace Brenlix

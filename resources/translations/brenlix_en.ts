@@ -2657,6 +2657,10 @@ Please remove the crossings.</translation>
         <source>Objekt gesperrt::Das gewählte Objekt kann nicht skaliert werden.</source>
         <translation>Fixed size::This object can&apos;t be scaled.</translation>
     </message>
+    <message>
+        <source>Das Modell „%1“ konnte nicht gelesen werden.</source>
+        <translation>The model &quot;%1&quot; could not be read.</translation>
+    </message>
 </context>
 <context>
     <name>RoomBuilder</name>

@@ -44,7 +44,7 @@ TEST(Presets, HaveTheirBuiltInValues) {
         {"preview_image_aspect_ratio", 4.0f / 3.0f},
         {"min_construction_x", -1500},
         {"show_endstrips", true},
-        {"env_ambient_attenuation_factor", 1.0 / 3},
+        {"env_min_sun_diffuse_temperatur", 6504.0},
         {"default_floor_material_id", 492},
     };
     for (const auto& [key, value] : cases)

@@ -129,9 +129,17 @@ TEST_F(AddingObjects, AtEveryWallThingsFaceTheRoom) {
     }
 }
 
+TEST_F(AddingObjects, WhatCameInThroughTheNearWallDoesNotShowItsBack) {
+    lookFrom({0, 400, 500}, {0, 0, 0});
+    ASSERT_TRUE(hover(modelUrl(SOFA), {0, 0, 140}));
+    ASSERT_TRUE(dragTo(pixelOf({30, 0, -20})) && dropAt(pixelOf({30, 0, -20})));
+    ASSERT_EQ(objects().size(), 1U);
+    expectUprightFacing(objects().front(), {0, 0, 1});
+}
+
 TEST_F(AddingObjects, DoorsAndWindowsBringTheirOpening) {
     const SmartPtr<MODEL::Plane> face = innerFaceAt({0, -150});
-    const ObjectPtr entrance = add(modelUrl(DOOR), {-90, 60, -150});
+    const ObjectPtr entrance = add(modelUrl(DOOR), {-90, 170, -150});
     EXPECT_TRUE(entrance->isExactlyClass(MODEL::Door::getRTTIst()));
     EXPECT_EQ(entrance->getParent(), face->getParent());
     EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);

@@ -19,6 +19,11 @@ constexpr double GROUND_HEIGHT = -0.1; ///< just below the floors
 
 const BASE::Color THEME_COLOR(0.5f, 0.5f, 0.5f, 1.0f);
 
+// Together with the sun at noon these show the ground's image as it is: snow is white, and the land goes on
+// in the sky.
+const BASE::Color THEME_AMBIENT(0.55f, 0.55f, 0.55f, 1.0f);
+const BASE::Color GRID_AMBIENT(0.165f, 0.165f, 0.165f, 1.0f);
+
 void tile(BASE::Texture& texture, const std::string& fileName, double repeats) {
     texture.setFileName(fileName);
     texture.setUVScale({static_cast<float>(repeats), static_cast<float>(repeats)});
@@ -37,8 +42,8 @@ SmartPtr<BASE::Texture> createTexture(const char* name, BASE::E_TexturePurpose p
 }
 
 SmartPtr<BASE::Material> createGroundMaterial() {
-    const SmartPtr<BASE::Material> material = new BASE::Material(
-        BASE::Color(0.165f, 0.165f, 0.165f, 1.0f), THEME_COLOR, BASE::Color(0.0f, 0.0f, 0.0f, 1.0f));
+    const SmartPtr<BASE::Material> material =
+        new BASE::Material(GRID_AMBIENT, THEME_COLOR, BASE::Color(0.0f, 0.0f, 0.0f, 1.0f));
     material->setName("DEFAULT_GROUND_PLANE_MATERIAL");
     material->setSpecularFactor(0.0);
     material->setReceiveSunShadow(false);
@@ -52,9 +57,10 @@ SmartPtr<BASE::Material> createGroundMaterial() {
 }
 
 void dress(MODEL::GroundArea& ground, double size, double tileSize, const Theme::GroundTextures& textures,
-           const BASE::Color& color) {
+           const BASE::Color& ambient, const BASE::Color& color) {
     ground.setScaling({size, size, size});
     BASE::Material& material = *ground.getGeometry()->getMaterial(0);
+    material.setAmbientColor(ambient);
     material.setDiffuseColor(color);
     tile(*material.getDiffuseTexture(), textures.diffuse, size / tileSize);
     if (textures.normal.empty()) {
@@ -105,7 +111,7 @@ void Environment::updateEnvironmentBehaviour() {
 
 void Environment::showGrid() {
     const bool isOpaque = m_satelliteViewActive;
-    dress(*m_ground, GRID_SIZE, METRE, {isOpaque ? "grid1sqrmeter.png" : "trans_grid.png", {}},
+    dress(*m_ground, GRID_SIZE, METRE, {isOpaque ? "grid1sqrmeter.png" : "trans_grid.png", {}}, GRID_AMBIENT,
           BASE::Color(1.0f, 1.0f, 1.0f, isOpaque ? 1.0f : 0.5f));
 }
 
@@ -113,7 +119,7 @@ bool Environment::updateGroundAreaTheme() {
     const std::optional<Theme> theme = findTheme(m_themeId);
     if (!theme || !(theme->groundSize > 0.0 && theme->baseSize > 0.0)) return false;
     const std::optional<Theme::GroundTextures> textures = theme->findGround();
-    if (textures) dress(*m_ground, theme->groundSize, theme->baseSize, *textures, THEME_COLOR);
+    if (textures) dress(*m_ground, theme->groundSize, theme->baseSize, *textures, THEME_AMBIENT, THEME_COLOR);
     return textures.has_value();
 }
 

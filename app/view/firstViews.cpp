@@ -1,0 +1,95 @@
+#include "app/view/firstViews.h"
+
+#include "globals/PresetManager.h"
+
+#include <QVector3D>
+#include <QtMath>
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace Brenlix {
+
+using NAVIGATION::AdjustmentSettings;
+
+namespace {
+
+constexpr float MARGIN = 1.08f; ///< the view is so much larger than the room's picture
+const QVector3D UP(0, 1, 0);
+const QVector3D TO_OVERVIEW = QVector3D(0.38f, 0.85f, 1).normalized();
+
+double yawOf(double x, double z) {
+    return qRadiansToDegrees(std::atan2(x, -z));
+}
+
+/// How far a point lies from the middle of a view along `ahead`, as if the view were square.
+float offCentre(const QVector3D& point, const QVector3D& ahead, double aspectRatio) {
+    const QVector3D right = QVector3D::crossProduct(ahead, UP).normalized();
+    return MARGIN * std::max(std::abs(QVector3D::dotProduct(point, right)) / float(aspectRatio),
+                             std::abs(QVector3D::dotProduct(point, QVector3D::crossProduct(right, ahead))));
+}
+
+QVector3D keepInNavigationCube(const QVector3D& position) {
+    const auto keep = [](float value, E_PresetValue min, E_PresetValue max) {
+        return std::clamp(value, PresetManager::getPreset(min).toFloat(),
+                          PresetManager::getPreset(max).toFloat());
+    };
+    return {keep(position.x(), E_PV_MIN_CUBE_X, E_PV_MAX_CUBE_X),
+            keep(position.y(), E_PV_MIN_CUBE_Y, E_PV_MAX_CUBE_Y),
+            keep(position.z(), E_PV_MIN_CUBE_Z, E_PV_MAX_CUBE_Z)};
+}
+
+} // namespace
+
+AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspectRatio,
+                              AdjustmentSettings camera) {
+    const QPointF middle = room.boundingRect().center();
+    const QVector3D centre(float(middle.x()), float(height / 3), float(middle.y()));
+    std::vector<QVector3D> corners;
+    for (const QPointF& corner : room)
+        for (const double y : {0.0, height})
+            corners.emplace_back(float(corner.x()), float(y), float(corner.y()));
+
+    auto slope = float(std::tan(qDegreesToRadians(camera.fieldOfView / 2)));
+    float distance = 0;
+    for (const QVector3D& corner : corners)
+        distance = std::max(distance, offCentre(corner - centre, -TO_OVERVIEW, aspectRatio) / slope +
+                                          QVector3D::dotProduct(corner - centre, TO_OVERVIEW));
+
+    // Where the camera may not go far enough, it takes a wider view.
+    const QVector3D position = keepInNavigationCube(centre + distance * TO_OVERVIEW);
+    const QVector3D ahead = (centre - position).normalized();
+    for (const QVector3D& corner : corners)
+        slope = std::max(slope, offCentre(corner - position, ahead, aspectRatio) /
+                                    std::max(QVector3D::dotProduct(corner - position, ahead), 1.0f));
+
+    camera.x = position.x();
+    camera.y = position.y();
+    camera.z = position.z();
+    camera.yaw = yawOf(ahead.x(), ahead.z());
+    camera.pitch = qRadiansToDegrees(std::asin(-ahead.y()));
+    camera.fieldOfView = std::min<double>(2 * qRadiansToDegrees(std::atan(slope)),
+                                          PresetManager::getPreset(E_PV_FLIGHT_NAV_FOV_MAX).toDouble());
+    return camera;
+}
+
+AdjustmentSettings viewInto(const QPolygonF& room, AdjustmentSettings camera) {
+    constexpr double INWARDS = 0.25; // of the way from a corner to the middle
+    const QPointF middle = room.boundingRect().center();
+    const QPointF towardsOverview(TO_OVERVIEW.x(), TO_OVERVIEW.z());
+    std::optional<QPointF> best;
+    for (const QPointF& corner : room) {
+        const QPointF place = corner + INWARDS * (middle - corner);
+        if (room.containsPoint(place, Qt::OddEvenFill) &&
+            (!best || QPointF::dotProduct(place - *best, towardsOverview) > 0))
+            best = place;
+    }
+    if (!best) return camera;
+    camera.x = best->x();
+    camera.z = best->y();
+    camera.yaw = yawOf(middle.x() - camera.x, middle.y() - camera.z);
+    return camera;
+}
+
+} // namespace Brenlix

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "navigation/AdjustmentSettings.h"
+
+#include <QPolygonF>
+
+/// Where the cameras stand until the user moves them. The room is given by its corners (x and z of the scene)
+/// and its height, in centimetres; what doesn't depend on it is taken from `camera`.
+namespace Brenlix {
+
+/// The whole room from above, turned little against its plan. `aspectRatio` is the view's width to its
+/// height.
+NAVIGATION::AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspectRatio,
+                                          NAVIGATION::AdjustmentSettings camera);
+
+/// From a corner of the room across it.
+NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, NAVIGATION::AdjustmentSettings camera);
+
+} // namespace Brenlix

@@ -1,0 +1,36 @@
+#include "app/view/firstViews.h"
+
+#include <QMatrix4x4>
+#include <gtest/gtest.h>
+
+using namespace Brenlix;
+
+TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
+    constexpr float HEIGHT = 270, ASPECT_RATIO = 1.8f;
+    const QPolygonF rooms[] = {
+        QRectF(-100, -75, 200, 150),
+        QRectF(700, -1400, 300, 1200),
+        QRectF(-1500, -1500, 3000, 3000), // the camera can't go far enough
+        QPolygonF({{0, 0}, {900, 0}, {900, 200}, {200, 200}, {200, 900}, {0, 900}}),
+    };
+    for (const QPolygonF& room : rooms) {
+        SCOPED_TRACE(room.boundingRect().width());
+        const NAVIGATION::AdjustmentSettings camera = overviewOf(room, HEIGHT, ASPECT_RATIO, {});
+        QMatrix4x4 toScreen;
+        toScreen.perspective(float(camera.fieldOfView), ASPECT_RATIO, 10, 15000);
+        toScreen.rotate(float(camera.pitch), 1, 0, 0);
+        toScreen.rotate(float(camera.yaw), 0, 1, 0);
+        toScreen.translate(-QVector3D(float(camera.x), float(camera.y), float(camera.z)));
+        float reach = 0;
+        for (const QPointF& corner : room)
+            for (const float y : {0.0f, HEIGHT}) {
+                const QVector3D seen = toScreen * QVector3D(float(corner.x()), y, float(corner.y()));
+                reach = std::max({reach, std::abs(seen.x()), std::abs(seen.y())});
+            }
+        EXPECT_LT(reach, 1);
+        EXPECT_GT(reach, 0.8);
+
+        const NAVIGATION::AdjustmentSettings walker = viewInto(room, {-550, 170, -550});
+        EXPECT_TRUE(room.containsPoint({walker.x, walker.z}, Qt::OddEvenFill));
+    }
+}
