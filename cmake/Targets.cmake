@@ -29,13 +29,16 @@ function(brenlix_library name)
     set_property(GLOBAL APPEND PROPERTY BRENLIX_LIBRARIES ${name})
 endfunction()
 
-# brenlix_tests(library [SCREEN] [LINKS target...])
+# brenlix_tests(library [SCREEN] [TIMEOUT n] [LINKS target...])
 #
 # The test program of one library, from all sources of the folder named after it. A folder of another name
 # tests what several libraries (LINKS) do together. CTest runs every test in a process of its own, with a
-# home and a temporary folder of its own. SCREEN tests get an X display.
+# home and a temporary folder of its own. SCREEN tests get an X display. TIMEOUT is in seconds.
 function(brenlix_tests library)
-    cmake_parse_arguments(ARG "SCREEN" "" "LINKS" ${ARGN})
+    cmake_parse_arguments(ARG "SCREEN" "TIMEOUT" "LINKS" ${ARGN})
+    if(NOT ARG_TIMEOUT)
+        set(ARG_TIMEOUT 600)
+    endif()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${library}/*.cpp" "${library}/*.h")
     set(program test-${library})
     add_executable(${program} ${sources})
@@ -47,5 +50,5 @@ function(brenlix_tests library)
     add_dependencies(${program} program-data)
     gtest_discover_tests(${program}
         TEST_PREFIX ${library}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-        PROPERTIES TIMEOUT 600)
+        PROPERTIES TIMEOUT ${ARG_TIMEOUT})
 endfunction()

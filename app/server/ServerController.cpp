@@ -11,6 +11,7 @@
 #include "server/LocalServer.h"
 
 #include <QAuthenticator>
+#include <QDrag>
 #include <QPointer>
 #include <QScopedValueRollback>
 
@@ -113,6 +114,7 @@ bool ServerController::logOut(PROJECTMANAGER::WorkSpaceManager& projects) {
 void ServerController::showError(const ConnectionError& error) {
     if (m_isShowingError) return; // a dead server fails every request that is under way
     const QScopedValueRollback showing(m_isShowingError, true);
+    QDrag::cancel(); // one that is under way would keep mouse and keys from the box
     WindowManager::showMessageBox(error.getTitle(), error.getText(), E_LL_ERROR);
 }
 

@@ -1,0 +1,145 @@
+#include "tests/journeys/Desktop.h"
+
+#include <QDeadlineTimer>
+#include <QThread>
+#include <stdexcept>
+
+#include <X11/Xlib.h>
+#include <X11/Xutil.h>
+
+namespace Brenlix::TESTS {
+
+void waitFor(const QString& what, const std::function<bool()>& isThere) {
+    constexpr int PATIENCE_MS = 240000;
+    constexpr int PAUSE_MS = 30;
+    const QDeadlineTimer deadline(PATIENCE_MS);
+    while (!isThere()) {
+        if (deadline.hasExpired()) throw std::runtime_error("Waited in vain for " + what.toStdString());
+        QThread::msleep(PAUSE_MS);
+    }
+}
+
+Desktop::Desktop() {
+    qunsetenv("DISPLAY");
+    qunsetenv("QT_QPA_PLATFORM");
+    if (!qEnvironmentVariableIsSet("LP_NUM_THREADS"))
+        qputenv("LP_NUM_THREADS", "2"); // each input waits for frames
+    m_screen.emplace();
+    m_display = XOpenDisplay(nullptr);
+    if (!m_display) throw std::runtime_error("The screen can't be opened.");
+    m_root = DefaultRootWindow(m_display);
+    XSetErrorHandler([](Display*, XErrorEvent*) { return 0; }); // a window may go while it is asked
+    XSelectInput(m_display, m_root, StructureNotifyMask);       // where pings are answered
+
+    m_windowManager.start("openbox", QStringList());
+    waitFor("the window manager", [this] { return !windowsIn("_NET_SUPPORTING_WM_CHECK").empty(); });
+}
+
+Desktop::~Desktop() {
+    m_windowManager.kill();
+    m_windowManager.waitForFinished();
+    XCloseDisplay(m_display);
+}
+
+// Looking
+
+QByteArray Desktop::property(WindowId window, const char* name) const {
+    constexpr long LONGEST = 1024;
+    Atom type = 0;
+    int bits = 0;
+    unsigned long count = 0, rest = 0;
+    unsigned char* data = nullptr;
+    XGetWindowProperty(m_display, window, XInternAtom(m_display, name, False), 0, LONGEST, False,
+                       AnyPropertyType, &type, &bits, &count, &rest, &data);
+    const std::unique_ptr<unsigned char, decltype(&XFree)> owner(data, XFree);
+    return {reinterpret_cast<const char*>(data), int(count * (bits == 32 ? sizeof(long) : 1))};
+}
+
+std::vector<Desktop::WindowId> Desktop::windowsIn(const char* rootProperty) const {
+    const QByteArray list = property(m_root, rootProperty);
+    const auto* const first = reinterpret_cast<const WindowId*>(list.constData());
+    return {first, first + list.size() / sizeof(WindowId)};
+}
+
+Desktop::WindowId Desktop::mainWindow() const {
+    for (const WindowId window : windowsIn("_NET_CLIENT_LIST"))
+        if (property(window, "_NET_WM_NAME") == MAIN_TITLE) return window;
+    return 0;
+}
+
+QRect Desktop::mainArea() const {
+    XWindowAttributes window{};
+    WindowId id = mainWindow(), child = 0;
+    if (!XGetWindowAttributes(m_display, id, &window)) XGetWindowAttributes(m_display, id = m_root, &window);
+    QPoint corner;
+    XTranslateCoordinates(m_display, id, m_root, 0, 0, &corner.rx(), &corner.ry(), &child);
+    return {corner, QSize(window.width, window.height)};
+}
+
+QString Desktop::activeTitle() const {
+    const std::vector<WindowId> active = windowsIn("_NET_ACTIVE_WINDOW");
+    return active.empty() ? QString() : property(active.front(), "_NET_WM_NAME");
+}
+
+QImage Desktop::picture() const {
+    XImage* const screen = XGetImage(m_display, m_root, 0, 0, DisplayWidth(m_display, 0),
+                                     DisplayHeight(m_display, 0), AllPlanes, ZPixmap);
+    const QImage picture = QImage(reinterpret_cast<const uchar*>(screen->data), screen->width, screen->height,
+                                  screen->bytes_per_line, QImage::Format_RGB32)
+                               .copy(mainArea());
+    XDestroyImage(screen);
+    return picture;
+}
+
+// Acting
+
+void Desktop::moveTo(QPoint point) {
+    point += mainArea().topLeft();
+    send({"mousemove", QString::number(point.x()), QString::number(point.y())});
+}
+
+void Desktop::click(QPoint point) {
+    moveTo(point - QPoint(1, 0)); // a hand arrives by way of the neighbourhood
+    moveTo(point);
+    send({"click", "1"});
+}
+
+void Desktop::enter(const QString& text) {
+    send({"type", text});
+    key("Return");
+}
+
+void Desktop::send(const QStringList& xdotoolArguments) {
+    if (QProcess::execute("xdotool", xdotoolArguments) != 0) throw std::runtime_error("xdotool has failed.");
+    // Qt answers a ping while it collects events, and delivers them afterwards: so it takes two.
+    waitForProgram();
+    waitForProgram();
+}
+
+/// Pings the main window as a window manager does that wants to know whether a program hangs.
+void Desktop::waitForProgram() {
+    const WindowId window = mainWindow();
+    if (!window) return;
+
+    XEvent ping{};
+    ping.xclient.type = ClientMessage;
+    ping.xclient.window = window;
+    ping.xclient.message_type = XInternAtom(m_display, "WM_PROTOCOLS", False);
+    ping.xclient.format = 32;
+    ping.xclient.data.l[0] = long(XInternAtom(m_display, "_NET_WM_PING", False));
+    ping.xclient.data.l[1] = ++m_numPings;
+    ping.xclient.data.l[2] = long(window);
+    XSendEvent(m_display, window, False, NoEventMask, &ping);
+
+    waitFor("the program to take its input", [&] {
+        for (XEvent event; XPending(m_display);) {
+            XNextEvent(m_display, &event);
+            if (event.type == ClientMessage && event.xclient.data.l[0] == ping.xclient.data.l[0] &&
+                event.xclient.data.l[1] == m_numPings)
+                return true;
+        }
+        return mainWindow() != window;
+    });
+}
+
+} // namespace Brenlix::TESTS

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "tests/support/TestHome.h"
+
+#include <QImage>
+#include <functional>
+#include <optional>
+
+struct _XDisplay;
+
+namespace Brenlix::TESTS {
+
+/// Asks until the answer is yes. Throws, naming what was expected, when that takes minutes.
+void waitFor(const QString& what, const std::function<bool()>& isThere);
+
+/// A screen with a window manager, a mouse and a keyboard that no other test uses.
+///
+/// Points count from the corner of the program's main window. Every input returns once the program has taken
+/// it.
+class Desktop {
+public:
+    static constexpr char MAIN_TITLE[] = "brenlix";
+
+    Desktop();
+    ~Desktop();
+
+    bool hasMainWindow() const { return mainWindow() != 0; }
+    QString activeTitle() const; ///< of the window that has the keyboard
+    QImage picture() const;      ///< of the main window and what covers it; without one, of the screen
+
+    void moveTo(QPoint point);
+    void click(QPoint point);
+    void pressButton() { send({"mousedown", "1"}); }
+    void releaseButton() { send({"mouseup", "1"}); }
+    void key(const QString& key) { send({"key", key}); }
+    void enter(const QString& text); ///< types it and presses Return
+    void send(const QStringList& xdotoolArguments);
+
+private:
+    using WindowId = unsigned long;
+
+    WindowId mainWindow() const; ///< 0 while there is none
+    QRect mainArea() const;
+    void waitForProgram();
+
+    QByteArray property(WindowId window, const char* name) const;
+    std::vector<WindowId> windowsIn(const char* rootProperty) const;
+
+    std::optional<TestScreen> m_screen;
+    _XDisplay* m_display = nullptr;
+    WindowId m_root = 0;
+    QProcess m_windowManager;
+    long m_numPings = 0;
+};
+
+} // namespace Brenlix::TESTS

@@ -1,0 +1,118 @@
+#include "globals/ConfigManager.h"
+#include "tests/journeys/Journey.h"
+
+#include <QCoreApplication>
+#include <QDir>
+
+using namespace Brenlix;
+using namespace TESTS::PLACES;
+
+namespace {
+
+constexpr QVector3D ON_THE_FLOOR(0, 0, -100);
+
+struct Mishaps : TESTS::Journey {
+    void buildAndSaveRoom() {
+        drawRoom();
+        chooseMode(FURNISHING_MODE);
+        saveAs("Flur");
+    }
+
+    /// Port 0 is any free one.
+    QUrl startServer(int port) {
+        server.start(QCoreApplication::applicationDirPath() + "/brenlix-server",
+                     {"--data", m_serverFolder, "--port", QString::number(port)});
+        TESTS::waitFor("the server", [this] { return server.waitForReadyRead(0); });
+        return QString(server.readLine().trimmed());
+    }
+
+    void killServer() {
+        server.kill();
+        server.waitForFinished();
+    }
+
+    ~Mishaps() override { killServer(); }
+
+    QProcess server;
+};
+
+TEST_F(Mishaps, AfterAKillTheWorkIsBackAndCountsAsUnsaved) {
+    start();
+    buildAndSaveRoom();
+    drop(SOFA, ON_THE_FLOOR);
+    const QString user = savedProject().documentElement().firstChildElement("User").text();
+    const QString autosave = ConfigManager::getInstance()->getAutosaveFilepath(user, false);
+    waitUntil("the autosave", [&] {
+        return QFile::exists(autosave) && ConfigManager::getInstance()->getAutosaveSessionState();
+    });
+    station("before the kill");
+    kill();
+
+    launch(m_program);
+    answer("Fehlerbericht", "Return");
+    waitForDialog("Projekt wiederherstellen");
+    station("the offer");
+    m_desktop.key("Return");
+    waitForProject(UNSAVED);
+    station("restored");
+    EXPECT_EQ(count(savedProject(), SOFA), 0);
+
+    m_desktop.key("ctrl+q");
+    answer("Ungespeicherte Änderungen", "Return");
+    expectRegularEnd(m_program);
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+    EXPECT_FALSE(QFile::exists(autosave));
+}
+
+TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
+    m_serverFolder = QDir::current().filePath("server");
+    const QUrl url = startServer(0);
+    ConfigManager::getInstance()->setSetting("Server_Config", "url", url.toString());
+    QFile password(m_serverFolder + "/password");
+    ASSERT_TRUE(password.open(QIODevice::ReadOnly));
+
+    launch(m_program);
+    waitForDialog(QCoreApplication::applicationName());
+    station("the password");
+    m_desktop.enter("anna\t" + password.readLine().trimmed());
+    waitForProject(SAVED);
+    buildAndSaveRoom();
+    drop(SOFA, ON_THE_FLOOR);
+
+    killServer();
+    m_desktop.key("ctrl+s");
+    answer("Keine Verbindung zum Server", "Return");
+    waitForDialog("Fehler beim Speichern");
+    station("saving fails");
+    m_desktop.key("Return");
+    waitForProject(UNSAVED);
+    EXPECT_EQ(count(savedProject(), SOFA), 0);
+
+    startServer(url.port());
+    save();
+    station("saved");
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+    quit();
+}
+
+TEST_F(Mishaps, ASecondStartHandsItsProjectToTheFirst) {
+    start();
+    buildAndSaveRoom();
+    m_desktop.key("ctrl+n");
+    waitForMode(PLAN_MODE);
+    station("a new project");
+
+    QProcess second;
+    launch(second, {"loadproject", QFileInfo(projectFile()).dir().dirName()});
+    expectRegularEnd(second);
+    waitForMode(FURNISHING_MODE);
+    waitForProject(SAVED);
+    station("handed over");
+    drop(SOFA, ON_THE_FLOOR);
+    save(); // without a question for the name, and into the same file
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+    quit();
+    EXPECT_EQ(loggedErrors().join('\n').toStdString(), "");
+}
+
+} // namespace
