@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QRegularExpression>
 #include <QStandardPaths>
+#include <QTextStream>
 #include <QtMath>
 
 namespace Brenlix::TESTS {
@@ -195,7 +196,7 @@ void Journey::drop(const Article& article, QVector3D target) {
     pickUp(article);
     const QImage before = m_desktop.picture();
     // The picture that hangs on the pointer lies to its lower right.
-    const QRect preview(aim - QPoint(24, 24), QSize(22, 30));
+    const QRect preview(aim - QPoint(24, 24), QSize(22, 48));
     waitUntil(QString("the preview of article %1").arg(article.id), [&] {
         for (const int rest : {1, 0})
             m_desktop.moveTo(aim + QPoint(rest, 0));

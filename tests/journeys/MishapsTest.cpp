@@ -3,13 +3,14 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QUrl>
 
 using namespace Brenlix;
 using namespace TESTS::PLACES;
 
 namespace {
 
-constexpr QVector3D ON_THE_FLOOR(0, 0, -100);
+constexpr QVector3D ON_THE_FLOOR(150, 0, -100);
 
 struct Mishaps : TESTS::Journey {
     void buildAndSaveRoom() {
