@@ -133,9 +133,11 @@ TEST(Disaster, AKillWhileSavingLeavesTheOldOrTheNewProjectAndAProgramThatStarts)
         victim.start(QCoreApplication::applicationFilePath(),
                      {QString("--gtest_filter=%1.%2").arg(test.test_suite_name(), test.name())});
         QByteArrayList words;
-        while (words.value(0) != "found") {
+        for (QByteArray said; words.value(0) != "found"; said += words.join(' ') + '\n') {
             while (!victim.canReadLine())
-                ASSERT_TRUE(victim.waitForReadyRead(PATIENCE_MS)) << "no start after kill " << round;
+                ASSERT_TRUE(victim.waitForReadyRead(PATIENCE_MS))
+                    << "no start after kill " << round << ": " << qPrintable(victim.errorString()) << '\n'
+                    << said.data();
             words = victim.readLine().trimmed().split(' ');
         }
         EXPECT_THAT(words.at(1).toInt(), AnyOf(saved.kept, saved.coming)) << "after kill " << round;

@@ -102,8 +102,10 @@ struct Abuse : testing::Test, TESTS::Program {
         QStringList lines = TESTS::describeWorkSpace(workSpace(), scene);
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
         QString outline = plan->isSketch() ? "sketch" : "outline";
-        for (const BASE::Vector2& corner : plan->getPositions())
-            outline += QString(" (%1 %2)").arg(corner.x()).arg(corner.y());
+        for (const BASE::Vector2& corner : plan->getPositions()) {
+            lines << QString("corner (%1 %2)").arg(corner.x()).arg(corner.y());
+            outline += ' ' + lines.last();
+        }
         return lines << outline
                      << QString("height %1, walls %2, boards %3 of %4 by %5")
                             .arg(plan->getRoomHeight())
@@ -116,9 +118,9 @@ struct Abuse : testing::Test, TESTS::Program {
     /// Of that, what a file keeps.
     static QStringList describeLasting() {
         static const QRegularExpression PASSING(
-            R"(^plot.*|^sketch|^outline|^plane topwall.*)" // not saved
-            R"(|^\S+ on \S+|Licht\d+|DEFAULT_\w+)"         // named anew
-            R"(|\S+(?= -?90 \d+ \d (true|false)))");       // the longitude of a light that is upright
+            R"(^(plot|sketch|outline|plane topwall).*)" // not saved; an outline may come back reversed
+            R"(|^\S+ on \S+|Licht\d+|DEFAULT_\w+)"      // named anew
+            R"(|\S+(?= -?90 \d+ \d (true|false)))");    // the longitude of a light that is upright
         QStringList lines = describe().replaceInStrings(PASSING, {});
         if (project().getNumRooms() == 0) lines.removeLast(); // of a sketch only the corners are saved
         return lines;
