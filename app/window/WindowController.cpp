@@ -8,6 +8,7 @@
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -123,6 +124,7 @@ void WindowController::switchLanguage() {
     ConfigManager& config = *ConfigManager::getInstance();
     config.setPrefferedLang(config.getPrefferedLang() == "de" ? "en" : "de");
     applyLanguage();
+    ROZOZODOZERI::EnvironmentThemeHandler().refreshEnvironments(); // their names come from the server
     tellAll(&BaseController::updateLanguage);
 }
 

@@ -19,6 +19,9 @@ const float FARTHEST = 4000.0;
 // Surfaces that are not quite flat don't darken themselves.
 const float SLOPE = 0.1;
 
+// Walls give back much of the light that they keep from a corner: any more, and a bright room looks sooty.
+const float DARKNESS = 1.1;
+
 float influence(float way) {
     float part = (way - NEAREST) / (FARTHEST - NEAREST);
     return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
@@ -54,5 +57,5 @@ void main() {
         }
         occlusion += highest;
     }
-    gl_FragColor = vec4(vec3(1.0 - 2.0 * ao_params.w * occlusion / ao_params.x), 1.0);
+    gl_FragColor = vec4(vec3(1.0 - DARKNESS * ao_params.w * occlusion / ao_params.x), 1.0);
 }

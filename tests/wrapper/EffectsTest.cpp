@@ -61,14 +61,18 @@ struct Effects : TESTS::Rendering {
 } // namespace
 
 TEST_F(Effects, AmbientOcclusionDarkensCorners) {
+    manager.setGraphicOptions({{E_GO_AO_TEXTURE_ENABLE, false}});
+    const QImage without = ogre.picture();
     manager.setGraphicOptions({{E_GO_AO_TEXTURE_ENABLE, true}});
     EXPECT_EQ(manager.getSceneState(), AO_STILL_STATE);
     const QImage picture = ogre.picture();
     ogre.save("on");
-    const auto openness = [&](int x, int y) { return qRed(picture.pixel(x, y)); };
+    const auto openness = [&](int x, int y) {
+        return 255 * qRed(picture.pixel(x, y)) / qRed(without.pixel(x, y));
+    };
     EXPECT_GT(openness(40, 40), 250) << "in the middle of a wall";
-    EXPECT_LT(openness(135, 60), 200) << "where two walls meet";
-    EXPECT_LT(openness(300, 135), 200) << "where the floor meets a wall";
+    EXPECT_LT(openness(135, 60), 240) << "where two walls meet";
+    EXPECT_LT(openness(300, 135), 240) << "where the floor meets a wall";
 
     const QImage taken = manager.getImageRenderer()->getCameraImage(&ogre.camera, 320, 240, E_OI_COLOR, {});
     EXPECT_EQ(taken, picture) << "off the screen it looks the same";

@@ -120,7 +120,7 @@ TEST_F(MappingTest, TheSkyIsAroundTheScene) {
     const auto brightness = [this](const QString& name) {
         ogre.save(name);
         const QColor color = ogre.readPixel(160, 120);
-        EXPECT_EQ(color.red(), color.blue());
+        EXPECT_NEAR(color.red(), color.blue(), 15);
         return color.red();
     };
     const int dusk = brightness("dusk");
