@@ -82,6 +82,11 @@ void NavigationManager::initScene() {
     activate(E_NM_SATELLITE);
 }
 
+void NavigationManager::projectReplaced() {
+    m_aimedViews.clear(); // a view that was saved stays as it is
+    followMode();
+}
+
 /// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn.
 void NavigationManager::aimUntouchedCamera() {
     NavigationHandler& cameras = *NavigationHandler::getInstance();

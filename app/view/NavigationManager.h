@@ -18,7 +18,7 @@ public:
 
     void initGui() override;
     void initScene() override;
-    void projectReplaced() override { followMode(); }
+    void projectReplaced() override;
 
 private:
     void followMode();
