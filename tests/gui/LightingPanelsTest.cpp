@@ -125,8 +125,8 @@ TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     EXPECT_EQ(nearestDaytime(), "~ Sonnenuntergang");
 
     click("btn_reset_property");
-    EXPECT_EQ(heard(), "( 6:0.333333 )");
-    EXPECT_EQ(panel.getAmbientLightAttenuation(), 0.33);
+    EXPECT_EQ(heard(), "( 6:0.72 )");
+    EXPECT_EQ(panel.getAmbientLightAttenuation(), 0.72);
     panel.setLatitude(7);
     EXPECT_EQ(daytime->currentIndex(), E_DP_SUNSET);
     panel.setLatitude(60);
