@@ -2,6 +2,7 @@
 
 #include "gui/frame/StatusLine.h"
 
+#include <QDrag>
 #include <QMessageBox>
 
 namespace Brenlix::GUI {
@@ -66,6 +67,7 @@ void WindowManager::showMessageBox(const QString& title, const QString& text, E_
     QMessageBox box(icon, title.isEmpty() ? usualTitle : title, text, QMessageBox::Ok);
     box.setDefaultButton(QMessageBox::Ok);
     box.setTextFormat(format);
+    QDrag::cancel(); // a download can fail in the middle of one, which would keep all input from the box
     box.exec();
 }
 
