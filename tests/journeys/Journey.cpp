@@ -100,13 +100,14 @@ void Journey::waitForDialog(const QString& title) {
 }
 
 void Journey::waitForProject(ProjectState state) {
-    // What edits the project is off while a job has it for itself; saving is on when there is something to
-    // save.
-    waitUntil(state == SAVED ? "a saved project" : "an unsaved change", [&] {
-        const QImage window = m_desktop.picture();
-        return m_desktop.activeTitle() == Desktop::MAIN_TITLE && isEnabled(window, PHOTO) &&
-               isEnabled(window, SAVE) == (state == UNSAVED);
-    });
+    waitUntil(state == SAVED ? "a saved project" : "an unsaved change", [&] { return showsProject(state); });
+}
+
+bool Journey::showsProject(ProjectState state) const {
+    // What edits the project is off while a job has it; saving is on when there is something to save.
+    const QImage window = m_desktop.picture();
+    return m_desktop.activeTitle() == Desktop::MAIN_TITLE && isEnabled(window, PHOTO) &&
+           isEnabled(window, SAVE) == (state == UNSAVED);
 }
 
 void Journey::waitForMode(QPoint tab) {
@@ -115,6 +116,9 @@ void Journey::waitForMode(QPoint tab) {
         return m_desktop.activeTitle() == Desktop::MAIN_TITLE && isEnabled(window, PHOTO) &&
                window.pixelColor(tab - QPoint(0, 11)).saturationF() > 0.5;
     });
+    // The tab comes first, the catalog last.
+    if (tab != PLAN_MODE)
+        waitUntil("the catalog", [this] { return showsPicture(QRect(SOFA.tile(), QSize(80, 30))); });
 }
 
 bool Journey::isEnabled(const QImage& window, QPoint button) {
@@ -195,28 +199,33 @@ void Journey::drop(const Article& article, QVector3D target) {
     const QPoint aim = toScreen(target);
     pickUp(article);
     const QImage before = m_desktop.picture();
-    // The picture that hangs on the pointer lies to its lower right.
+    // The picture that hangs on the pointer lies to its lower right. A material has no preview.
     const QRect preview(aim - QPoint(24, 24), QSize(22, 48));
     waitUntil(QString("the preview of article %1").arg(article.id), [&] {
         for (const int rest : {1, 0})
             m_desktop.moveTo(aim + QPoint(rest, 0));
-        return changedShare(before, m_desktop.picture(), preview) > 0.02;
+        return article.isMaterial() || changedShare(before, m_desktop.picture(), preview) > 0.02;
     });
     m_desktop.releaseButton();
     waitForProject(UNSAVED);
 }
 
 void Journey::saveAs(const QString& name) {
-    m_desktop.key("ctrl+s");
-    waitForDialog("Projekt speichern");
+    waitUntil("the question for the name", [this] {
+        m_desktop.key("ctrl+s");
+        return m_desktop.activeTitle() == "Projekt speichern";
+    });
     m_desktop.enter(name);
     waitForProject(SAVED);
 }
 
 void Journey::save() {
     waitForProject(UNSAVED);
-    m_desktop.key("ctrl+s");
-    waitForProject(SAVED);
+    // The key does nothing while a job runs, and the window may not have shown yet that one does.
+    waitUntil("the project to be saved", [this] {
+        m_desktop.key("ctrl+s");
+        return showsProject(SAVED);
+    });
 }
 
 // What is stored

@@ -66,6 +66,8 @@ protected:
     QString m_serverFolder;
 
 private:
+    bool showsProject(ProjectState state) const;
+
     int m_numStations = 0;
 };
 

@@ -25,6 +25,7 @@ struct Article {
     int tabX;
     int column;
 
+    bool isMaterial() const { return id > 2000; }
     QPoint tab() const { return {tabX, 572}; }
     QPoint tile() const { return {255 + 146 * column, 670}; }
 };
