@@ -115,12 +115,15 @@ bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture> texture, Ogre::Tex
     unit->setTextureBorderColour(toOgre(source.getBorderColor()));
 
     Ogre::TextureFilterOptions filter = lookUp(FILTERS, source.getFilterMode(), Ogre::TFO_BILINEAR);
-    if (filter == Ogre::TFO_ANISOTROPIC && !mRenderCapabilities.useAnisotropicFiltering())
+    auto anisotropy = static_cast<unsigned int>(source.getMaxAnisotrop());
+    if (filter == Ogre::TFO_ANISOTROPIC && !mRenderCapabilities.useAnisotropicFiltering()) {
         filter = Ogre::TFO_TRILINEAR;
+        anisotropy = 1; // OpenGL goes by this number alone; in software one such frame can take minutes
+    }
     if (filter == Ogre::TFO_TRILINEAR && !mRenderCapabilities.useTrilinearFiltering())
         filter = Ogre::TFO_BILINEAR;
     unit->setTextureFiltering(filter);
-    unit->setTextureAnisotropy(static_cast<unsigned int>(source.getMaxAnisotrop()));
+    unit->setTextureAnisotropy(anisotropy);
 
     unit->setTextureScale(float(1.0 / source.getUScale()), float(1.0 / source.getVScale()));
     unit->setTextureScroll(source.getUOffset(), source.getVOffset());

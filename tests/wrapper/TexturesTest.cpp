@@ -117,6 +117,8 @@ TEST_F(Textures, LieOnTheSurfaceAsDescribed) {
         const Ogre::TextureUnitState& filtered = add(wood);
         EXPECT_EQ(filtered.getTextureFiltering(Ogre::FT_MIN), test.minimum) << &test - cases;
         EXPECT_EQ(filtered.getTextureFiltering(Ogre::FT_MIP), test.mipMaps) << &test - cases;
+        const bool isRefused = test.wanted == BASE::TEXTURES::ANISOTROP && !test.canAnisotropic;
+        EXPECT_EQ(filtered.getTextureAnisotropy(), isRefused ? 1u : 4u) << &test - cases;
     }
     EXPECT_THAT(messages(), IsEmpty());
 }
