@@ -160,7 +160,7 @@ TEST_F(OldReaders, TheEarliestVersionsGetNewNormalsAndAttenuations) {
     const QByteArray lights =
         light("Licht4", "<AttenuationConstant>0.8</AttenuationConstant><Visibilty>0</Visibilty>") +
         light("Licht3", "<Visibility>0</Visibility>") + light("Licht4");
-    for (const auto& [version, normal, attenuation] : {std::tuple("0.1.3.0", Vector3(0, 0, 1), 0.5f),
+    for (const auto& [version, normal, attenuation] : {std::tuple("0.1.3.0", Vector3(0, 0, 1), 1.6f),
                                                        {"1.0.5", Vector3(0, 0, 1), 0.8f},
                                                        {"1.1", Vector3(1, 0, 0), 0.8f}}) {
         SCOPED_TRACE(version);
