@@ -68,6 +68,12 @@ float convertVectorToLongitude(const Vector3& direction) {
     return static_cast<float>(direction.z() > 0.0f ? -angle : angle);
 }
 
+/// A damaged project can name a temperature that no `int` holds.
+int wholeKelvin(float temperature) {
+    constexpr float LIMIT = 1e9f;
+    return static_cast<int>(std::clamp(temperature, -LIMIT, LIMIT));
+}
+
 } // namespace
 
 Light::Light() {
@@ -148,12 +154,12 @@ void Light::setPowerScale(const float& scale) {
 
 void Light::setUserColorFromTemperatur(const float& temperature) {
     m_userColor = colorOf(temperature);
-    m_temperature = static_cast<int>(temperature);
+    m_temperature = wholeKelvin(temperature);
 }
 
 void Light::setUserSpecularColorFromTemperatur(const float& temperature) {
     m_userSpecularColor = colorOf(temperature);
-    m_specularTemperature = static_cast<int>(temperature);
+    m_specularTemperature = wholeKelvin(temperature);
 }
 
 void Light::setFilterColor(const Color& color, bool alsoSpecular) {

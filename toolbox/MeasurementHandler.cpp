@@ -117,16 +117,17 @@ bool measure(MODEL::Object& object, Distances& distances) {
 double getPurePathArea(const std::vector<Vector2>& path) {
     if (path.size() < 3) return 0.0;
 
-    // Whole hundredths, so that equal paths give equal areas wherever they start.
-    const auto hundredths = [](float value) { return static_cast<qint64>(value * 100 + 0.5f); };
-    qint64 sum = 0;
+    // Whole hundredths, so that equal paths give equal areas wherever they start. A double holds their
+    // products exactly for any house, and does not overflow on the coordinates of a damaged project.
+    const auto hundredths = [](float value) { return std::trunc(double(value * 100 + 0.5f)); };
+    double sum = 0;
     const Vector2* previous = &path.back();
     for (const Vector2& point : path) {
         sum += hundredths(previous->x()) * hundredths(point.y()) -
                hundredths(point.x()) * hundredths(previous->y());
         previous = &point;
     }
-    return static_cast<double>(sum / 2 / 10000);
+    return std::trunc(sum / 2 / 10000) + 0.0; // never -0
 }
 
 } // namespace
