@@ -1,6 +1,7 @@
 // Projects of old versions are loaded by the real workspace, and held against the same room built today.
 
 #include "base/Light.h"
+#include "globals/PresetManager.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
 #include "model/TextureArea.h"
@@ -23,6 +24,10 @@ namespace {
 
 constexpr int TABLE = 1003, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030, DOOR = 1031, WINDOW = 1033;
 constexpr float CLOSE = 0.01f, PLAN_HEIGHT = 0.1f;
+
+QVariant preset(E_PresetValue value) {
+    return PresetManager::getInstance()->getPreset(value);
+}
 
 Vector3 toVector(const QVector3D& vector) {
     return {vector.x(), vector.y(), vector.z()};
@@ -203,10 +208,12 @@ TEST_P(EachOldVersion, OpensAsItWasAndIsSavedInTheCurrentFormat) {
         expectThingsInPlace(home, isBefore13);
         EXPECT_EQ(floor()->getGeometry()->getMaterial(0)->getCatalogId(), "492");
         EXPECT_EQ(innerFaceAt({370, 50})->getGeometry()->getMaterial(0)->getCatalogId(), "2010");
-        EXPECT_EQ(floorplan()->getLights().at(0)->getConstAttenuation(), 0.5f);
+        EXPECT_EQ(floorplan()->getLights().at(0)->getConstAttenuation(),
+                  preset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
         EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
         EXPECT_EQ(workSpace.getEnvironment()->getSunDiffuseTemperatur(), 4321);
-        EXPECT_DOUBLE_EQ(workSpace.getEnvironment()->getAmbientAttenuation(), 1.0 / 3);
+        EXPECT_DOUBLE_EQ(workSpace.getEnvironment()->getAmbientAttenuation(),
+                         preset(E_PV_ENV_AMBIENT_ATTENUATION_FACTOR).toDouble());
         expectBuiltLikeToday(home);
         ASSERT_TRUE(load(saved));
     }
