@@ -26,7 +26,7 @@ constexpr int TABLE = 1003, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030, D
 constexpr float CLOSE = 0.01f, PLAN_HEIGHT = 0.1f;
 
 QVariant preset(E_PresetValue value) {
-    return PresetManager::getInstance()->getPreset(value);
+    return PresetManager::getPreset(value);
 }
 
 Vector3 toVector(const QVector3D& vector) {
