@@ -119,9 +119,9 @@ bool ObjWriter::beginFiles(const std::string& objName, const std::string& mtlNam
     m_objFile = QString::fromStdString(objName + ".obj");
     m_mtlFile = QString::fromStdString(mtlName + ".mtl");
     m_bases = {};
-    ObjText header;
+    ObjText header(*m_files, m_objFile);
     header << "o " << objName << "\ns 1 \nmtllib ./" << mtlName << ".mtl\n";
-    return m_files->append(m_objFile, header.bytes()) && m_files->append(m_mtlFile, {});
+    return header.flush() && m_files->append(m_mtlFile, {});
 }
 
 ObjWriter::Geometries ObjWriter::getGeometries(const BASE::Node& part) {
@@ -147,11 +147,11 @@ bool ObjWriter::writeGeometries(const Geometries& geometries, BASE::Node& part, 
     ++m_progressCount;
     showProgress(QObject::tr("Schreibe Geometrien"), QString::fromStdString(partId));
     for (const SmartPtr<BASE::Geometry>& geometry : geometries) {
-        ObjText text;
+        ObjText text(*m_files, m_objFile);
         text << "g " << geometry->getObjectId() << "\nusemtl " << geometry->getObjectId() << "\n";
         writeVertices(*geometry, part.getWorldMatrix(), text);
         writeFaces(*geometry, text);
-        if (!m_files->append(m_objFile, text.bytes())) return false;
+        if (!text.flush()) return false;
     }
     return true;
 }

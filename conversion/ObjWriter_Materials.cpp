@@ -40,10 +40,10 @@ SmartPtr<BASE::Material> materialOf(const BASE::Geometry& geometry) {
 bool ObjWriter::writeMaterials(const std::string& partId, const Geometries& geometries) {
     ++m_progressCount;
     showProgress(QObject::tr("Schreibe Material"), QString::fromStdString(partId));
-    ObjText text;
+    ObjText text(*m_files, m_mtlFile);
     for (const SmartPtr<BASE::Geometry>& geometry : geometries)
         writeMaterial(*geometry, *materialOf(*geometry), text);
-    return m_files->append(m_mtlFile, text.bytes());
+    return text.flush();
 }
 
 void ObjWriter::writeMaterial(const BASE::Geometry& geometry, const BASE::Material& material, ObjText& text) {
