@@ -13,10 +13,10 @@
 #include "app/window/DockController.h"
 #include "app/window/ToolController.h"
 #include "app/window/WindowController.h"
-#include "globals/ConfigManager.h"
-#include "globals/LogManager.h"
-#include "globals/PECSetter.h"
-#include "globals/PresetManager.h"
+#include "globals/errorcodes/PECSetter.h"
+#include "globals/logging/LogManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "gui/Skin.h"
 #include "gui/WindowManager.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
@@ -26,7 +26,7 @@
 #include "renderhost/SceneBuilder.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 namespace Brenlix {
 

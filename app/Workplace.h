@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/PotentialErrorCode.h"
+#include "globals/errorcodes/PotentialErrorCode.h"
 #include "rozozodozeri/Action.h"
 
 #include <QObject>

@@ -3,7 +3,7 @@
 #include "conversion/File3ds.h"
 #include "conversion/ObjWriter.h"
 #include "conversion/Reader3D.h"
-#include "globals/DataFileReader.h"
+#include "globals/files/DataFileReader.h"
 #include "model/Object.h"
 #include "tests/conversion/Dialogs.h"
 #include "tests/conversion/Files3ds.h"

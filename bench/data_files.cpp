@@ -1,7 +1,7 @@
 // Enciphering and deciphering data files, beside the bare cipher on one buffer of the same size.
 
-#include "globals/DataFileCreator.h"
-#include "globals/DataFileReader.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/DataFileReader.h"
 
 #include <benchmark/benchmark.h>
 #include <cryptopp/aes.h>

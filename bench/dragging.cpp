@@ -1,6 +1,6 @@
 // What one tick of a furniture drag costs, which must not depend on how much else stands in the room.
 
-#include "manipulation/MoveObjectManipulator.h"
+#include "manipulation/objects/MoveObjectManipulator.h"
 #include "tests/manipulation/Gestures.h"
 
 #include <benchmark/benchmark.h>

@@ -3,10 +3,10 @@
 
 #include "tests/support/flat/Flat.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/ShadowTargetListener.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
+#include "wrapper/shadows/ShadowTargetListener.h"
 
 #include <QElapsedTimer>
 #include <benchmark/benchmark.h>

@@ -1,13 +1,13 @@
 // What it costs to bring the surfaces of a building into the scene and to take them out again, beside the
 // same meshes put into OGRE by hand, and to move them there. Every tenth surface is of glass.
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <benchmark/benchmark.h>
 

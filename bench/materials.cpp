@@ -1,10 +1,10 @@
 // What the materials of surfaces cost: a new one, which has to stay the same however many there are, one that
 // another surface wears already, and a change.
 
-#include "base/Material.h"
+#include "base/materials/Material.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <benchmark/benchmark.h>
 #include <chrono>

@@ -1,6 +1,6 @@
 // What a mesh costs beside a plain std::vector of structs: to fill, copy, transform and read back.
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>

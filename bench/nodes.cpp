@@ -1,6 +1,6 @@
 // What a crowd of scene nodes costs, beside the bare arithmetic for the same number of boxes.
 
-#include "base/Node.h"
+#include "base/scene/Node.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,13 +1,13 @@
 // What it costs to find the object under a pixel in a large room full of furniture, beside the bare query of
 // OGRE, which only knows the boxes around the objects. Each piece of furniture has 5000 triangles.
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>

@@ -2,7 +2,7 @@
 // make the map of a 360-degree view.
 
 #include "workbench/project/Project.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/support/Workbench.h"
 #include "workbench/project/ObjectLoader.h"
@@ -10,7 +10,7 @@
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <QDir>
 #include <benchmark/benchmark.h>

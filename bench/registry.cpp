@@ -1,5 +1,5 @@
-#include "base/AttributedBaseObject.h"
-#include "base/BaseRegistry.h"
+#include "base/registry/AttributedBaseObject.h"
+#include "base/registry/BaseRegistry.h"
 
 #include <QObject>
 #include <benchmark/benchmark.h>

@@ -2,8 +2,8 @@
 
 #include "globals/Constants.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/ImageRenderer.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
 // What the trail of risky steps costs: a bracketed step writes the settings twice, once before it begins and
 // once after it ended. Beside it one plain write, through our settings and by Qt alone.
 
-#include "globals/ConfigManager.h"
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QSettings>
 #include <QTemporaryDir>

@@ -1,6 +1,6 @@
 // The client and the local server, beside the bare Qt and cpp-httplib that they stand on.
 
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/Download.h"
 #include "rozozodozeri/ModelHandler.h"

@@ -1,6 +1,6 @@
 // What the shadows of the sun and of lamps cost in each frame.
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Breakthrough.h"
 #include "model/Door.h"
 #include "model/Ground.h"
@@ -8,10 +8,10 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/DirectionalShadowCameraSetup.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/ShadowTargetListener.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
+#include "wrapper/shadows/DirectionalShadowCameraSetup.h"
+#include "wrapper/shadows/ShadowTargetListener.h"
 
 #include <benchmark/benchmark.h>
 

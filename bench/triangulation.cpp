@@ -2,7 +2,7 @@
 // before, and walls with more and more windows.
 
 #include "toolbox/Triangulation.h"
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "bench/BareMesher.h"
 
 #include <QTemporaryDir>

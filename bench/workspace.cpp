@@ -11,7 +11,7 @@
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/RoomBuilder.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 #include <QElapsedTimer>
 #include <QtMath>

@@ -1,9 +1,9 @@
 #include "conversion/Converter.h"
 
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 #include "conversion/ModelBuilder.h"
-#include "globals/DataFileReader.h"
-#include "globals/Log.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/logging/Log.h"
 #include "model/Object.h"
 
 #include <QFileInfo>

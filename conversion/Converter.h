@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Vector3.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
 
 #include <QString>

@@ -4,8 +4,8 @@
 #include "conversion/Mesh3ds.h"
 #include "conversion/ModelBuilder.h"
 #include "conversion/sanitize3ds.h"
-#include "globals/DataFileReader.h"
 #include "globals/filenames.h"
+#include "globals/files/DataFileReader.h"
 
 #include <QFileInfo>
 #include <lib3ds/file.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Matrix4x4.h"
+#include "base/math/Matrix4x4.h"
 #include "conversion/MeshPart.h"
 
 #include <lib3ds/types.h>

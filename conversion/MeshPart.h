@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Vector2.h"
-#include "base/Vector3.h"
+#include "base/math/Vector2.h"
+#include "base/math/Vector3.h"
 
 #include <array>
 #include <cstdint>

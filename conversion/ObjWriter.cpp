@@ -2,7 +2,7 @@
 
 #include "conversion/ObjText.h"
 #include "conversion/StagedFiles.h"
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"

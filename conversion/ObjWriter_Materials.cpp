@@ -1,9 +1,9 @@
 #include "conversion/ObjWriter.h"
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "conversion/ObjText.h"
 #include "conversion/StagedFiles.h"
-#include "globals/TextureFiles.h"
+#include "globals/files/TextureFiles.h"
 
 #include <QRegularExpression>
 #include <iostream>

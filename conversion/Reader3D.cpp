@@ -2,10 +2,10 @@
 
 #include "conversion/Converter3ds.h"
 #include "conversion/ConverterKml.h"
-#include "globals/DataFileReader.h"
-#include "globals/Log.h"
-#include "globals/PassPhrase.h"
-#include "globals/logging.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/logging.h"
 #include "model/Object.h"
 
 #include <QScopeGuard>

@@ -1,7 +1,7 @@
 #include "gui/BrowserWidget.h"
 
-#include "globals/ConfigManager.h"
 #include "globals/filenames.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
 #include "gui/frame/MainFrame.h"

@@ -1,6 +1,6 @@
 #include "gui/DockContainerWidget.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "gui/BaseWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"

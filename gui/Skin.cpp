@@ -1,9 +1,9 @@
 #include "gui/Skin.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileReader.h"
-#include "globals/PassPhrase.h"
-#include "globals/logging.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/SkinStyle.h"
 
 #include <QApplication>

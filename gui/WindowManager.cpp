@@ -1,6 +1,6 @@
 #include "gui/WindowManager.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/ToolBar.h"

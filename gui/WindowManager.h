@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/Log.h"
-#include "globals/StateHandler.h"
+#include "globals/logging/Log.h"
+#include "globals/progress/StateHandler.h"
 #include "gui/frame/MainMenu.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/User.h"

@@ -1,6 +1,6 @@
 #include "gui/WindowManager.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/ToolBar.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"

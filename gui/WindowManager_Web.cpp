@@ -1,7 +1,7 @@
 #include "gui/WindowManager.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/controls/layouts.h"

@@ -1,8 +1,8 @@
 #include "manipulation/GestureGuard.h"
 
-#include "globals/PECPusher.h"
-#include "globals/PECSavePoper.h"
-#include "globals/PECSetter.h"
+#include "globals/errorcodes/PECPusher.h"
+#include "globals/errorcodes/PECSavePoper.h"
+#include "globals/errorcodes/PECSetter.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/undo/RedoUndoManager.h"
 

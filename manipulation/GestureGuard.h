@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/PotentialErrorCode.h"
 #include "globals/SmartPtr.h"
+#include "globals/errorcodes/PotentialErrorCode.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpaceLock.h"
 

@@ -1,7 +1,7 @@
 #include "manipulation/ManipulatorDriver.h"
 
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "workbench/WorkSpace.h"
 
 #include <QKeyEvent>

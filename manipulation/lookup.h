@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "model/Breakthrough.h"
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "model/Plane.h"
 
 #include <QObject>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/BaseRegistry.h"
-#include "base/Node.h"
+#include "base/registry/BaseRegistry.h"
+#include "base/scene/Node.h"
 #include "globals/SmartPtr.h"
 
 #include <algorithm>

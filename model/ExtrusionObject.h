@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/AttributedBaseObject.h"
-#include "base/Vector3.h"
+#include "base/math/Vector3.h"
+#include "base/registry/AttributedBaseObject.h"
 #include "model/Children.h"
 
 namespace Brenlix::MODEL {

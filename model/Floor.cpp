@@ -1,6 +1,6 @@
 #include "model/Floor.h"
 
-#include "base/Edge.h"
+#include "base/math/Edge.h"
 #include "model/Level.h"
 #include "model/Room.h"
 #include "model/Wall.h"

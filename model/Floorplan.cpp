@@ -1,6 +1,6 @@
 #include "model/Floorplan.h"
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Floor.h"
 #include "model/Level.h"
 #include "model/Room.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/BaseObject.h"
-#include "base/Node.h"
+#include "base/registry/BaseObject.h"
+#include "base/scene/Node.h"
 
 namespace Brenlix::MODEL {
 

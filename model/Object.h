@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/AttributedBaseObject.h"
-#include "globals/ObjectOptions.h"
+#include "base/registry/AttributedBaseObject.h"
+#include "globals/options/ObjectOptions.h"
 #include "model/Children.h"
 #include "model/DescriptionIds.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/BaseObject.h"
-#include "base/Vector2.h"
+#include "base/math/Vector2.h"
+#include "base/registry/BaseObject.h"
 
 namespace Brenlix::MODEL {
 

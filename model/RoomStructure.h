@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/AttributedBaseObject.h"
+#include "base/registry/AttributedBaseObject.h"
 #include "model/Children.h"
 #include "model/PlaneType.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/BaseObject.h"
-#include "base/Edge.h"
+#include "base/math/Edge.h"
+#include "base/registry/BaseObject.h"
 #include "model/Children.h"
 
 namespace Brenlix::MODEL {

@@ -1,6 +1,6 @@
 #include "model/TextureArea.h"
 
-#include "base/MaterialLayer.h"
+#include "base/materials/MaterialLayer.h"
 #include "model/ActionPoint.h"
 
 #include <QObject>

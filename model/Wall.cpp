@@ -1,7 +1,7 @@
 #include "model/Wall.h"
 
-#include "base/BoundingBox3.h"
-#include "base/Edge.h"
+#include "base/math/BoundingBox3.h"
+#include "base/math/Edge.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "model/Level.h"

@@ -1,7 +1,7 @@
 #include "navigation/Navigation.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <Ogre.h>
 #include <QCursor>

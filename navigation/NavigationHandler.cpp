@@ -1,7 +1,7 @@
 #include "navigation/NavigationHandler.h"
 
-#include "globals/PresetManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/PresetManager.h"
 #include "navigation/FlightNavigation.h"
 #include "navigation/SatelliteNavigation.h"
 #include "navigation/WalkNavigation.h"

@@ -1,6 +1,6 @@
 #include "navigation/SatelliteNavigation.h"
 
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 
 #include <Ogre.h>
 #include <QMouseEvent>

@@ -1,6 +1,6 @@
 #include "renderhost/OgreWidget.h"
 
-#include "globals/LogManager.h"
+#include "globals/logging/LogManager.h"
 #include "renderhost/EventHandler.h"
 #include "renderhost/OgreEngine.h"
 

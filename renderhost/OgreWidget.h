@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/Log.h"
+#include "globals/logging/Log.h"
 
 #include <QPointer>
 #include <QWidget>

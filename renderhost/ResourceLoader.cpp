@@ -1,7 +1,7 @@
 #include "renderhost/ResourceLoader.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <Ogre.h>
 #include <OgreFontManager.h>

@@ -1,6 +1,6 @@
 #include "renderhost/SceneBuilder.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 
 #include <Ogre.h>
 #include <OgreOverlayManager.h>

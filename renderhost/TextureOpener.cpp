@@ -1,6 +1,6 @@
 #include "renderhost/TextureOpener.h"
 
-#include "globals/TextureFiles.h"
+#include "globals/files/TextureFiles.h"
 
 #include <Ogre.h>
 

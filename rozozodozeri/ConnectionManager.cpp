@@ -1,8 +1,8 @@
 #include "rozozodozeri/ConnectionManager.h"
 
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
-#include "globals/parseXml.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/files/parseXml.h"
+#include "globals/logging/logging.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/CredentialStore.h"
 #include "rozozodozeri/UrlManager.h"

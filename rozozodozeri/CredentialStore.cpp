@@ -1,7 +1,7 @@
 #include "rozozodozeri/CredentialStore.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/transport/protocol.h"
 
 #include <QCoreApplication>

@@ -1,8 +1,8 @@
 #include "rozozodozeri/Download.h"
 
-#include "globals/PECScopedPusher.h"
-#include "globals/ProgressStep.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/ProgressStep.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/transport/DownloadQueue.h"
 #include "rozozodozeri/transport/Request.h"

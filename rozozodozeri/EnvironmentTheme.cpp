@@ -1,6 +1,6 @@
 #include "rozozodozeri/EnvironmentTheme.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QDomElement>
 #include <cmath>

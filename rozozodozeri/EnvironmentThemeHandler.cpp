@@ -1,7 +1,7 @@
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/catalog/PackageFile.h"

@@ -1,6 +1,6 @@
 #include "rozozodozeri/MaterialHandler.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/catalog/CatalogCache.h"
 #include "rozozodozeri/transport/DownloadQueue.h"

@@ -1,6 +1,6 @@
 #include "rozozodozeri/MaterialMetaData.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 namespace Brenlix::ROZOZODOZERI {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/ObjectOptions.h"
+#include "globals/options/ObjectOptions.h"
 #include "rozozodozeri/Package.h"
 
 #include <QString>

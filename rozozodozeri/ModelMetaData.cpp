@@ -1,6 +1,6 @@
 #include "rozozodozeri/ModelMetaData.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QDomElement>
 

@@ -1,9 +1,9 @@
 #include "rozozodozeri/ProjectHandler.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/filenames.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/transport/Request.h"
 

@@ -1,7 +1,7 @@
 #include "rozozodozeri/UrlManager.h"
 
-#include "globals/ConfigManager.h"
 #include "globals/filenames.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/transport/protocol.h"
 
 #include <QUrlQuery>

@@ -1,7 +1,7 @@
 #include "rozozodozeri/WebPage.h"
 
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/transport/Transfer.h"
 #include "rozozodozeri/transport/protocol.h"

@@ -1,9 +1,9 @@
 #include "rozozodozeri/XmlSchemaHandler.h"
 
-#include "globals/MessageHandler.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
-#include "globals/parseXml.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/files/parseXml.h"
+#include "globals/logging/MessageHandler.h"
+#include "globals/logging/logging.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/transport/NetworkAccessManager.h"
 #include "rozozodozeri/transport/Request.h"

@@ -1,7 +1,7 @@
 #include "server/Catalog.h"
 
-#include "globals/logging.h"
-#include "globals/parseXml.h"
+#include "globals/files/parseXml.h"
+#include "globals/logging/logging.h"
 
 #include <QDomDocument>
 #include <QFile>

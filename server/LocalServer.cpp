@@ -1,7 +1,7 @@
 #include "server/LocalServer.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "server/http/GuardedServer.h"
 #include "server/routes.h"
 

@@ -1,6 +1,6 @@
 #include "toolbox/BreakthroughCollisionHandler.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "model/Room.h"

@@ -1,7 +1,7 @@
 #include "toolbox/BreakthroughHelper.h"
 
-#include "base/BoundingBox3.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "globals/logging/logging.h"
 #include "toolbox/GeometryToolbox.h"
 #include "toolbox/Toolboxhelpers.h"
 #include "toolbox/Triangulation.h"

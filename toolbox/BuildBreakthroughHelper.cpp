@@ -1,7 +1,7 @@
 #include "toolbox/BuildBreakthroughHelper.h"
 
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
 #include "toolbox/Toolboxhelpers.h"

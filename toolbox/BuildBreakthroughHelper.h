@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Translation.h"
+#include "base/math/Translation.h"
 #include "model/Ground.h"
 #include "toolbox/BreakthroughHelper.h"
 

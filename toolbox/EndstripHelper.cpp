@@ -1,7 +1,7 @@
 #include "toolbox/EndstripHelper.h"
 
-#include "globals/PresetManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/PresetManager.h"
 #include "model/Segment.h"
 #include "toolbox/FaceBox.h"
 #include "toolbox/GeometryToolbox.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/MaterialLayer.h"
-#include "base/Vector3.h"
+#include "base/materials/MaterialLayer.h"
+#include "base/math/Vector3.h"
 #include "model/BaseBoard.h"
 #include "model/Breakthrough.h"
 #include "model/Ground.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/BoundingBox2.h"
+#include "base/math/BoundingBox2.h"
 #include "model/Breakthrough.h"
 #include "model/EndStrip.h"
 #include "model/Plane.h"

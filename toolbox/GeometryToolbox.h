@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Triangle.h"
-#include "base/Vector3.h"
+#include "base/math/Vector3.h"
+#include "base/mesh/Triangle.h"
 #include "globals/SmartPtr.h"
 
 #include <gp_Pnt.hxx>

@@ -1,7 +1,7 @@
 #include "toolbox/MeasurementHandler.h"
 
 #include "globals/Constants.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"

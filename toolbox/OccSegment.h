@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Edge.h"
+#include "base/math/Edge.h"
 
 namespace Brenlix::TOOLBOX {
 

@@ -1,9 +1,9 @@
 #include "toolbox/RoomHandler.h"
 
-#include "base/BoundingBox3.h"
-#include "base/Quaternion.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "base/math/Quaternion.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
 #include "model/Level.h"

@@ -1,8 +1,8 @@
 #include "toolbox/SurfaceMesh.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <BRepCheck_Analyzer.hxx>
 #include <BRepCheck_Face.hxx>

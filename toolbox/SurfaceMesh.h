@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Triangle.h"
+#include "base/mesh/Triangle.h"
 
 #include <TopoDS_Face.hxx>
 #include <optional>

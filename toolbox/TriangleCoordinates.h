@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/VertexDataRef.h"
+#include "base/mesh/VertexDataRef.h"
 
 #include <array>
 

@@ -1,9 +1,9 @@
 #include "toolbox/Triangulation.h"
 
-#include "base/Geometry.h"
-#include "base/Quaternion.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "base/math/Quaternion.h"
+#include "base/scene/Geometry.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
 #include "toolbox/GeometryToolbox.h"
 #include "toolbox/SurfaceMesh.h"
 #include "toolbox/Toolboxhelpers.h"

@@ -1,7 +1,7 @@
 #include "toolbox/WallHandler.h"
 
-#include "base/BoundingBox3.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "globals/logging/logging.h"
 #include "model/Level.h"
 #include "model/Plane.h"
 #include "model/Segment.h"

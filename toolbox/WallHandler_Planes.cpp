@@ -1,5 +1,5 @@
-#include "base/BoundingBox3.h"
-#include "base/Quaternion.h"
+#include "base/math/BoundingBox3.h"
+#include "base/math/Quaternion.h"
 #include "model/Level.h"
 #include "model/Plane.h"
 #include "model/Segment.h"

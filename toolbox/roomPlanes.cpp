@@ -1,7 +1,7 @@
 #include "toolbox/roomPlanes.h"
 
-#include "base/BoundingBox3.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "globals/logging/logging.h"
 #include "model/Ceiling.h"
 #include "model/Wall.h"
 #include "toolbox/MeasurementHandler.h"

@@ -1,8 +1,8 @@
 // Enciphers a list of presets into the file that the programs read: write-presets LIST TARGET
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QCoreApplication>
 #include <cstdio>

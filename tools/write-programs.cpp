@@ -2,7 +2,7 @@
 //
 // They come from a few sources; what a program is for is said by the words that are defined for it.
 
-#include "wrapper/ProgramNames.h"
+#include "wrapper/materials/ProgramNames.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,8 +1,8 @@
 // Makes the skin's data file: write-skin SKIN_FOLDER ICON_SET RCC MEDIA_FOLDER
 // resources/skin/README.md describes what it reads.
 
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
 
 #include <QDirIterator>
 #include <QGuiApplication>

@@ -1,5 +1,5 @@
 #include "widgets/AreaOverlayWidget.h"
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 
 namespace Brenlix::WIDGETS {
 

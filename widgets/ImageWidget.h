@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Texture.h"
+#include "base/materials/Texture.h"
 #include "widgets/LabelBox.h"
 #include "widgets/WidgetEnums.h"
 

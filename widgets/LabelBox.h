@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Color.h"
+#include "base/materials/Color.h"
 
 namespace Brenlix::WIDGETS {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Vector3.h"
+#include "base/math/Vector3.h"
 #include "widgets/OverlayWidget.h"
 
 namespace Brenlix::WIDGETS {

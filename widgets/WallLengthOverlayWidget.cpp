@@ -1,5 +1,5 @@
 #include "widgets/WallLengthOverlayWidget.h"
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 
 namespace Brenlix::WIDGETS {
 

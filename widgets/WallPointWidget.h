@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Circle2.h"
+#include "base/math/Circle2.h"
 #include "widgets/Widget.h"
 
 namespace Brenlix::WIDGETS {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/BaseObject.h"
-#include "base/Geometry.h"
-#include "base/Node.h"
+#include "base/registry/BaseObject.h"
+#include "base/scene/Geometry.h"
+#include "base/scene/Node.h"
 #include "widgets/StatefulWidget.h"
 
 namespace Brenlix::WIDGETS {

@@ -1,5 +1,5 @@
 #include "widgets/WidgetFactory.h"
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 #include "widgets/AngleOverlayWidget.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "widgets/BaseBoardWidget.h"

@@ -1,6 +1,6 @@
 #include "workbench/ProgressProcess.h"
 
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 
 namespace Brenlix::WORKBENCH {
 

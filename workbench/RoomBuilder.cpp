@@ -1,8 +1,8 @@
 #include "workbench/RoomBuilder.h"
 
-#include "base/Light.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "base/scene/Light.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Ceiling.h"
 #include "model/Floor.h"
 #include "model/Floorplan.h"
@@ -19,7 +19,7 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 #include <Standard_Failure.hxx>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/PresetManager.h"
 #include "globals/SmartPtr.h"
+#include "globals/settings/PresetManager.h"
 #include "toolbox/FloorHandler.h"
 
 #include <QCoreApplication>

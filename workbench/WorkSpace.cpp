@@ -1,10 +1,10 @@
 #include "workbench/WorkSpace.h"
 
-#include "base/BaseRegistry.h"
-#include "base/Light.h"
-#include "base/Material.h"
+#include "base/materials/Material.h"
+#include "base/registry/BaseRegistry.h"
+#include "base/scene/Light.h"
 #include "conversion/ObjWriter.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "model/GroundArea.h"
@@ -15,9 +15,9 @@
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/undo/RedoUndoManager.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDateTime>
 

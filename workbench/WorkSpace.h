@@ -1,11 +1,11 @@
 #pragma once
 
-#include "base/BaseObject.h"
+#include "base/registry/BaseObject.h"
 #include "globals/Constants.h"
-#include "globals/GraphicOptions.h"
-#include "globals/LightTypes.h"
-#include "globals/Lod.h"
-#include "globals/ObjectOptions.h"
+#include "globals/options/GraphicOptions.h"
+#include "globals/options/LightTypes.h"
+#include "globals/options/Lod.h"
+#include "globals/options/ObjectOptions.h"
 #include "navigation/NavigationMetapher.h"
 #include "workbench/project/Project.h"
 

@@ -2,7 +2,7 @@
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -5,7 +5,7 @@
 #include "widgets/SceneImageWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,5 +1,5 @@
-#include "globals/PECScopedPusher.h"
-#include "globals/PECSetter.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/errorcodes/PECSetter.h"
 #include "model/BreakthroughObject.h"
 #include "model/Ceiling.h"
 #include "model/Floorplan.h"

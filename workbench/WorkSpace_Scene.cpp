@@ -1,6 +1,6 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "conversion/Reader3D.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/GroundArea.h"
 #include "model/Object.h"
 #include "workbench/StaticNames.h"
@@ -10,10 +10,10 @@
 #include "workbench/environment/groundSquare.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,5 +1,5 @@
-#include "base/Light.h"
-#include "globals/logging.h"
+#include "base/scene/Light.h"
+#include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
@@ -13,7 +13,7 @@
 #include "workbench/commands/objectTree.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,8 +1,8 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QFocusEvent>
 #include <QMouseEvent>

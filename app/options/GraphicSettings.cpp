@@ -1,6 +1,6 @@
 #include "app/options/GraphicSettings.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <algorithm>
 

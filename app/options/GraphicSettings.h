@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/GraphicOptions.h"
+#include "globals/options/GraphicOptions.h"
 
 #include <QMap>
 #include <QVariant>

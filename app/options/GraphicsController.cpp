@@ -1,7 +1,7 @@
 #include "app/options/GraphicsController.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GraphicOptionWidget.h"

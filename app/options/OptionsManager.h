@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/BaseController.h"
-#include "globals/PathType.h"
+#include "globals/settings/PathType.h"
 
 namespace Brenlix::GUI {
 class GeneralOptionWidget;

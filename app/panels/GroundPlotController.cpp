@@ -1,6 +1,6 @@
 #include "app/panels/GroundPlotController.h"
 
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "workbench/WorkSpace.h"

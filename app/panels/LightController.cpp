@@ -1,8 +1,8 @@
 #include "app/panels/LightController.h"
 
 #include "app/widgetNames.h"
-#include "base/BaseRegistry.h"
-#include "globals/PECScopedPusher.h"
+#include "base/registry/BaseRegistry.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/panels/LightOptionWidget.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"

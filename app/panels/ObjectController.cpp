@@ -1,7 +1,7 @@
 #include "app/panels/ObjectController.h"
 
 #include "app/widgetNames.h"
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/panels/ObjectPropertiesWidget.h"

@@ -3,10 +3,10 @@
 #include "app/JobQueue.h"
 #include "app/project/PhotoController.h"
 #include "app/server/ServerController.h"
-#include "globals/ConfigManager.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "navigation/NavigationHandler.h"
@@ -18,7 +18,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QInputDialog>
 #include <QMessageBox>

@@ -1,7 +1,7 @@
 #include "app/run/CrashCheck.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/RuntimeStateManager.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
 
 #include <QCoreApplication>
 #include <QDateTime>

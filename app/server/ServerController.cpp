@@ -3,7 +3,7 @@
 #include "app/JobQueue.h"
 #include "app/Workplace.h"
 #include "app/project/WorkSpaceManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "gui/WindowManager.h"
 #include "gui/dialogs/PasswordDialog.h"
 #include "rozozodozeri/ApplicationStateHandler.h"

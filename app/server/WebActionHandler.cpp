@@ -2,8 +2,8 @@
 
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
 #include "rozozodozeri/ConnectionManager.h"

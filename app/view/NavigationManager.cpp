@@ -1,7 +1,7 @@
 #include "app/view/NavigationManager.h"
 
 #include "app/view/firstViews.h"
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 #include "gui/WindowManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"

@@ -1,7 +1,7 @@
 #include "app/view/ViewInput.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/RuntimeStateManager.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"

@@ -1,6 +1,6 @@
 #include "app/view/firstViews.h"
 
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 
 #include <QVector3D>
 #include <QtMath>

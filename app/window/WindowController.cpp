@@ -3,7 +3,7 @@
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
 #include "app/window/language.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"

@@ -1,7 +1,7 @@
 #include "app/window/language.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/EnumNames.h"
+#include "globals/options/EnumNames.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QCoreApplication>
 #include <QLibraryInfo>

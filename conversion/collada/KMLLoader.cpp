@@ -1,8 +1,8 @@
 #include "conversion/collada/KMLLoader.h"
 
 #include "conversion/collada/elements.h"
-#include "globals/DataFileReader.h"
-#include "globals/parseXml.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/parseXml.h"
 
 #include <QFileInfo>
 #include <map>

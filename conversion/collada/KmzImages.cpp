@@ -1,8 +1,8 @@
 #include "conversion/collada/KmzImages.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileReader.h"
 #include "globals/filenames.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QDir>
 #include <QSaveFile>

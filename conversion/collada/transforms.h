@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Matrix4x4.h"
+#include "base/math/Matrix4x4.h"
 
 namespace Brenlix::CONVERSION {
 

@@ -1,6 +1,6 @@
 #include "conversion/geometry/Polygon2d.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 
 #include <sstream>
 

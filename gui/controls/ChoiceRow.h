@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/EnumNames.h"
+#include "globals/options/EnumNames.h"
 #include "gui/controls/SwitchRow.h"
 
 class QComboBox;

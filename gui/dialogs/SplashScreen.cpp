@@ -1,6 +1,6 @@
 #include "gui/dialogs/SplashScreen.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QPainter>
 

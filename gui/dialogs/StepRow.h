@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/ProgressStep.h"
+#include "globals/progress/ProgressStep.h"
 #include "gui/BaseWidget.h"
 
 #include <QPointer>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "gui/options/OptionPage.h"
 
 class QComboBox;

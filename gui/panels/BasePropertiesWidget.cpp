@@ -1,6 +1,6 @@
 #include "gui/panels/BasePropertiesWidget.h"
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/EnvironmentOptions.h"
+#include "globals/options/EnvironmentOptions.h"
 #include "gui/BaseWidget.h"
 #include "gui/controls/Gesture.h"
 

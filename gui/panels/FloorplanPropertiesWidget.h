@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "gui/panels/BasePropertiesWidget.h"
 
 namespace Brenlix::GUI {

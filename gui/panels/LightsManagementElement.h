@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/LightTypes.h"
+#include "globals/options/LightTypes.h"
 #include "gui/controls/PushButton.h"
 
 class QLabel;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/MeasurementManager.h"
-#include "globals/ObjectOptions.h"
+#include "globals/options/ObjectOptions.h"
+#include "globals/units/MeasurementManager.h"
 #include "gui/BaseWidget.h"
 
 #include <QMap>

@@ -1,6 +1,6 @@
 #include "gui/panels/PositionFields.h"
 
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 #include "gui/controls/LengthField.h"
 #include "gui/panels/propertyControls.h"
 

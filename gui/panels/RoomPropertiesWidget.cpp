@@ -1,6 +1,6 @@
 #include "gui/panels/RoomPropertiesWidget.h"
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "gui/controls/LengthField.h"
 #include "gui/controls/SwitchRow.h"
 #include "gui/panels/propertyControls.h"

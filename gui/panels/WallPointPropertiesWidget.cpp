@@ -1,6 +1,6 @@
 #include "gui/panels/WallPointPropertiesWidget.h"
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "gui/controls/layouts.h"
 #include "gui/panels/PositionFields.h"
 

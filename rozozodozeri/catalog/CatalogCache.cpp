@@ -1,8 +1,8 @@
 #include "rozozodozeri/catalog/CatalogCache.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/PECScopedPusher.h"
-#include "globals/logging.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/MaterialMetaData.h"
 #include "rozozodozeri/ModelMetaData.h"

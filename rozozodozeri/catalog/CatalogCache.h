@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/PathType.h"
-#include "globals/PotentialErrorCode.h"
+#include "globals/errorcodes/PotentialErrorCode.h"
+#include "globals/settings/PathType.h"
 #include "rozozodozeri/Download.h"
 #include "rozozodozeri/UrlManager.h"
 

@@ -1,7 +1,7 @@
 #include "rozozodozeri/catalog/PackageFile.h"
 
-#include "globals/ConfigManager.h"
 #include "globals/filenames.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/Package.h"
 #include "rozozodozeri/transport/DownloadQueue.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/DataFileReader.h"
+#include "globals/files/DataFileReader.h"
 #include "rozozodozeri/ConnectionError.h"
 #include "rozozodozeri/Download.h"
 

@@ -1,6 +1,6 @@
 #include "rozozodozeri/transport/DownloadQueue.h"
 
-#include "globals/PECScopedPusher.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "rozozodozeri/transport/waitFor.h"
 
 #include <QNetworkReply>

@@ -1,7 +1,7 @@
 #include "rozozodozeri/transport/NetworkAccessManager.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/UrlManager.h"
 
 #include <QHostAddress>

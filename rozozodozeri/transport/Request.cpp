@@ -1,8 +1,8 @@
 #include "rozozodozeri/transport/Request.h"
 
-#include "globals/ProgressStep.h"
-#include "globals/logging.h"
-#include "globals/parseXml.h"
+#include "globals/files/parseXml.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/ProgressStep.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/transport/TimeLimits.h"
 #include "rozozodozeri/transport/Transfer.h"

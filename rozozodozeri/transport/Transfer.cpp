@@ -1,6 +1,6 @@
 #include "rozozodozeri/transport/Transfer.h"
 
-#include "globals/parseXml.h"
+#include "globals/files/parseXml.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/transport/TimeLimits.h"
 #include "rozozodozeri/transport/protocol.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 
 #include <QEventLoop>
 #include <QPointer>

@@ -1,6 +1,6 @@
 #include "server/http/GuardedServer.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "server/http/SocketStream.h"
 #include "server/http/messages.h"
 

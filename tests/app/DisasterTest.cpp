@@ -2,7 +2,7 @@
 // KILLS in the environment makes more kills.
 
 #include "app/run/SingleInstance.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
 #include "workbench/environment/Environment.h"

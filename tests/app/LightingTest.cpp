@@ -1,5 +1,5 @@
 #include "app/widgetNames.h"
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/LightsManagementElement.h"

@@ -1,7 +1,7 @@
 #include "tests/app/Monkey.h"
 
 #include "app/widgetNames.h"
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/controls/SectionHeader.h"
 #include "gui/frame/MainFrame.h"
@@ -14,7 +14,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QAbstractSlider>
 #include <QAbstractSpinBox>

@@ -2,9 +2,9 @@
 
 #include "tests/app/Monkey.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/RuntimeStateManager.h"
-#include "globals/StateHandler.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "tests/support/WorkbenchDescription.h"

@@ -1,4 +1,4 @@
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GeneralOptionWidget.h"
 #include "tests/app/Program.h"

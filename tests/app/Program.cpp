@@ -1,7 +1,7 @@
 #include "tests/app/Program.h"
 
 #include "app/window/language.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
 #include "renderhost/OgreWidget.h"
 

@@ -1,5 +1,5 @@
 #include "app/JobQueue.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "tests/app/Program.h"

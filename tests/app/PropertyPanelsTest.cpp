@@ -1,5 +1,5 @@
 #include "app/widgetNames.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/panels/ObjectPropertiesWidget.h"

@@ -1,5 +1,5 @@
-#include "globals/ConfigManager.h"
-#include "globals/RuntimeStateManager.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/support/TestHome.h"
 
 #include <QCoreApplication>

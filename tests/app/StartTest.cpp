@@ -1,7 +1,7 @@
 #include "app/options/GraphicSettings.h"
 #include "app/run/CrashCheck.h"
 #include "app/run/SingleInstance.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QStandardPaths>
 #include <QTest>

@@ -1,4 +1,4 @@
-#include "base/AttributedBaseObject.h"
+#include "base/registry/AttributedBaseObject.h"
 
 #include <gtest/gtest.h>
 

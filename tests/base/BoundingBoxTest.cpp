@@ -1,5 +1,5 @@
-#include "base/BoundingBox2.h"
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox2.h"
+#include "base/math/BoundingBox3.h"
 #include "globals/SmartPtr.h"
 
 #include <gtest/gtest.h>

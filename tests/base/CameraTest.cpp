@@ -1,7 +1,7 @@
-#include "base/Camera.h"
-#include "base/ContrastFilter.h"
-#include "base/SaturationFilter.h"
-#include "base/SoftGlowFilter.h"
+#include "base/views/Camera.h"
+#include "base/views/ContrastFilter.h"
+#include "base/views/SaturationFilter.h"
+#include "base/views/SoftGlowFilter.h"
 
 #include <functional>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "base/Circle2.h"
+#include "base/math/Circle2.h"
 
 #include <gtest/gtest.h>
 

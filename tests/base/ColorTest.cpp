@@ -1,4 +1,4 @@
-#include "base/Color.h"
+#include "base/materials/Color.h"
 
 #include <gtest/gtest.h>
 #include <limits>

@@ -1,5 +1,5 @@
-#include "base/CameraCubeMap.h"
-#include "base/CentroidSphereVector.h"
+#include "base/math/CentroidSphereVector.h"
+#include "base/views/CameraCubeMap.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "base/Edge.h"
+#include "base/math/Edge.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "base/Geometry.h"
-#include "base/Node.h"
+#include "base/scene/Geometry.h"
+#include "base/scene/Node.h"
 #include "globals/Constants.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "base/Group.h"
-#include "base/BaseRegistry.h"
+#include "base/registry/Group.h"
+#include "base/registry/BaseRegistry.h"
 
 #include <gtest/gtest.h>
 

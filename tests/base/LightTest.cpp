@@ -1,4 +1,4 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "base/Line2.h"
-#include "base/Line3.h"
-#include "base/Matrix3x3.h"
-#include "base/Matrix4x4.h"
+#include "base/math/Line2.h"
+#include "base/math/Line3.h"
+#include "base/math/Matrix3x3.h"
+#include "base/math/Matrix4x4.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "base/MaterialLayer.h"
+#include "base/materials/MaterialLayer.h"
 
 #include <gtest/gtest.h>
 

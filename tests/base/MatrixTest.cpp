@@ -1,6 +1,6 @@
-#include "base/Matrix3x3.h"
-#include "base/Matrix4x4.h"
-#include "base/Rotation.h"
+#include "base/math/Matrix3x3.h"
+#include "base/math/Matrix4x4.h"
+#include "base/math/Rotation.h"
 
 #include <gtest/gtest.h>
 #include <random>

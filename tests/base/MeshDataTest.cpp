@@ -1,8 +1,8 @@
-#include "base/DataArrayListener.h"
-#include "base/LineData.h"
-#include "base/Matrix4x4.h"
-#include "base/TriangleData.h"
-#include "base/VertexData.h"
+#include "base/math/Matrix4x4.h"
+#include "base/mesh/DataArrayListener.h"
+#include "base/mesh/LineData.h"
+#include "base/mesh/TriangleData.h"
+#include "base/mesh/VertexData.h"
 
 #include <gtest/gtest.h>
 #include <memory>

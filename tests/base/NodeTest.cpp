@@ -1,4 +1,4 @@
-#include "base/Node.h"
+#include "base/scene/Node.h"
 #include "globals/Exception.h"
 
 #include <gtest/gtest.h>

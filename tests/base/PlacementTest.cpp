@@ -1,5 +1,5 @@
-#include "base/Scaling.h"
-#include "base/Translation.h"
+#include "base/math/Scaling.h"
+#include "base/math/Translation.h"
 
 #include <gtest/gtest.h>
 

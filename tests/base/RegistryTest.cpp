@@ -1,4 +1,4 @@
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 
 #include <QObject>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "base/Texture.h"
+#include "base/materials/Texture.h"
 
 #include "globals/SmartPtr.h"
 #include <gtest/gtest.h>

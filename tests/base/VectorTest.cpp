@@ -1,8 +1,8 @@
-#include "base/Matrix3x3.h"
-#include "base/Matrix4x4.h"
-#include "base/Vector2.h"
-#include "base/Vector3.h"
-#include "base/Vector4.h"
+#include "base/math/Matrix3x3.h"
+#include "base/math/Matrix4x4.h"
+#include "base/math/Vector2.h"
+#include "base/math/Vector3.h"
+#include "base/math/Vector4.h"
 
 #include <gtest/gtest.h>
 #include <random>

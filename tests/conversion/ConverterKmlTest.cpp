@@ -2,8 +2,8 @@
 
 #include "conversion/IndirectIndex.h"
 #include "conversion/Reader3D.h"
-#include "globals/ConfigManager.h"
-#include "globals/TextureFiles.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/conversion/FilesKmz.h"
 #include "tests/conversion/models.h"
 

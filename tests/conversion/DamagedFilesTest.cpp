@@ -1,4 +1,4 @@
-#include "globals/PassPhrase.h"
+#include "globals/files/PassPhrase.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/FilesKmz.h"
 #include "tests/conversion/models.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/DataFileCreator.h"
+#include "globals/files/DataFileCreator.h"
 
 #include <QFileInfo>
 #include <QString>

@@ -1,9 +1,9 @@
 #include "conversion/ObjWriter.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
-#include "globals/PresetManager.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "model/ModelParser.h"
 #include "tests/conversion/Dialogs.h"
 #include "tests/conversion/models.h"

@@ -1,19 +1,19 @@
 // Files that another program has written, and our files as it reads them.
 
-#include "base/Camera.h"
+#include "base/views/Camera.h"
 #include "conversion/ObjWriter.h"
-#include "globals/ConfigManager.h"
-#include "globals/PresetManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "model/ModelParser.h"
 #include "tests/conversion/Dialogs.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/FilesKmz.h"
 #include "tests/conversion/models.h"
 #include "tests/flat/FlatTest.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/OgreCompat.h"
-#include "wrapper/OgreValues.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/scene/OgreCompat.h"
+#include "wrapper/scene/OgreValues.h"
 
 #include <QProcess>
 #include <QRegularExpression>

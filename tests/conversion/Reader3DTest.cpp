@@ -1,8 +1,8 @@
 #include "conversion/Reader3D.h"
 
 #include "conversion/Converter.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/models.h"
 #include "tests/support/RecordedLog.h"

@@ -1,7 +1,7 @@
 #include "tests/conversion/models.h"
 
 #include "conversion/Reader3D.h"
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 namespace Brenlix::TESTS {
 

@@ -1,14 +1,14 @@
-#include "base/Camera.h"
-#include "globals/GraphicOptions.h"
+#include "base/views/Camera.h"
+#include "globals/options/GraphicOptions.h"
 #include "model/ModelParser.h"
 #include "tests/flat/FlatTest.h"
 #include "tests/support/flat/Materials.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/OgreCompat.h"
-#include "wrapper/OgreValues.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/ImageRenderer.h"
+#include "wrapper/scene/OgreCompat.h"
+#include "wrapper/scene/OgreValues.h"
 
 #include <set>
 

@@ -1,7 +1,7 @@
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 #include "tests/flat/FlatTest.h"
 #include "tests/support/inventory.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 using namespace Brenlix;
 using TESTS::allocatedBytes;

@@ -3,8 +3,8 @@
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/support/flat/Flat.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QMouseEvent>
 

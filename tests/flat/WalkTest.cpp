@@ -2,8 +2,8 @@
 #include "navigation/NavigationHandler.h"
 #include "tests/flat/FlatTest.h"
 #include "tests/flat/Viewer.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QTest>
 

@@ -1,4 +1,4 @@
-#include "globals/ColorConversions.h"
+#include "globals/units/ColorConversions.h"
 
 #include <gtest/gtest.h>
 

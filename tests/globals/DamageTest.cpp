@@ -1,12 +1,12 @@
 // What the program finds on the disk after a crash, a bad sector or a broken download.
 
-#include "globals/DataFileCreator.h"
-#include "globals/DataFileReader.h"
 #include "globals/Exception.h"
-#include "globals/MeasurementManager.h"
-#include "globals/PassPhrase.h"
-#include "globals/PresetManager.h"
-#include "globals/RuntimeStateManager.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/PresetManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "tests/globals/files.h"
 #include "tests/globals/restart.h"
 

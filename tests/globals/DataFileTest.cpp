@@ -1,7 +1,7 @@
-#include "globals/DataFileCreator.h"
-#include "globals/DataFileReader.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
 #include "tests/globals/files.h"
 
 #include <QCryptographicHash>

@@ -1,6 +1,6 @@
-#include "globals/EnumNames.h"
-#include "globals/EnvironmentOptions.h"
-#include "globals/LightTypes.h"
+#include "globals/options/EnumNames.h"
+#include "globals/options/EnvironmentOptions.h"
+#include "globals/options/LightTypes.h"
 
 #include <QCoreApplication>
 #include <QTranslator>

@@ -1,5 +1,5 @@
-#include "globals/ConfigManager.h"
-#include "globals/platform.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/platform.h"
 
 #include <QDir>
 #include <gtest/gtest.h>

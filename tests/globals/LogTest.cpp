@@ -1,8 +1,8 @@
-#include "globals/Log.h"
+#include "globals/logging/Log.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/LogManager.h"
-#include "globals/logging.h"
+#include "globals/logging/LogManager.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QDir>
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
-#include "globals/ConfigManager.h"
-#include "globals/MeasurementManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/units/MeasurementManager.h"
 
 #include <QComboBox>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "globals/MessageHandler.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
+#include "globals/logging/MessageHandler.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
 
 #include <QXmlSchema>
 #include <QXmlSchemaValidator>

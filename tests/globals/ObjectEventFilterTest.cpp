@@ -1,5 +1,5 @@
 #include "globals/ObjectEventFilter.h"
-#include "globals/FilterEvent.h"
+#include "globals/options/FilterEvent.h"
 
 #include <QCoreApplication>
 #include <gtest/gtest.h>

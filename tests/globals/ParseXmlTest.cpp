@@ -1,4 +1,4 @@
-#include "globals/parseXml.h"
+#include "globals/files/parseXml.h"
 
 #include <QDomDocument>
 #include <gtest/gtest.h>

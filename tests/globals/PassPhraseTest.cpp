@@ -1,5 +1,5 @@
-#include "globals/PassPhrase.h"
-#include "globals/ConfigManager.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "globals/ConfigManager.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
-#include "globals/platform.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/platform.h"
 #include "tests/globals/restart.h"
 
 #include <QCoreApplication>

@@ -1,9 +1,9 @@
-#include "globals/DataFileCreator.h"
 #include "globals/Exception.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
-#include "globals/PassPhrase.h"
-#include "globals/PresetManager.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
+#include "globals/settings/PresetManager.h"
 
 #include <QCoreApplication>
 #include <QDir>

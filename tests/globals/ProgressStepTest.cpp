@@ -1,4 +1,4 @@
-#include "globals/ProgressStep.h"
+#include "globals/progress/ProgressStep.h"
 
 #include <gtest/gtest.h>
 #include <vector>

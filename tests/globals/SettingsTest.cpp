@@ -1,4 +1,4 @@
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/globals/restart.h"
 
 #include <QFile>

@@ -1,4 +1,4 @@
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>

@@ -1,5 +1,5 @@
-#include "globals/SystemInfo.h"
-#include "globals/platform.h"
+#include "globals/settings/SystemInfo.h"
+#include "globals/settings/platform.h"
 
 #include <QEventLoop>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 namespace Brenlix::TESTS {
 

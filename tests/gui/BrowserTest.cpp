@@ -1,4 +1,4 @@
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
 #include "rozozodozeri/WebWidget.h"
 #include "tests/gui/WindowTest.h"

@@ -1,5 +1,5 @@
-#include "globals/ConfigManager.h"
-#include "globals/RuntimeStateManager.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/controls/SectionHeader.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/LightOptionWidget.h"

@@ -1,6 +1,6 @@
 #include "gui/Skin.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"

@@ -1,6 +1,6 @@
 #include "tests/journeys/Journey.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QCoreApplication>
 #include <QDir>

@@ -1,4 +1,4 @@
-#include "globals/TextureFiles.h"
+#include "globals/files/TextureFiles.h"
 #include "model/ModelParser.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/conversion/Files3ds.h"

@@ -1,6 +1,6 @@
 #include "tests/manipulation/PlanGestures.h"
 
-#include "manipulation/ConstructEdgeGuiManipulator.h"
+#include "manipulation/plan/ConstructEdgeGuiManipulator.h"
 #include "workbench/WorkSpaceLock.h"
 
 #include <QCursor>

@@ -1,5 +1,5 @@
 #include "tests/manipulation/FurnishedRoom.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::TESTS {
 namespace {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "globals/ConfigManager.h"
-#include "globals/RuntimeStateManager.h"
-#include "globals/StateHandler.h"
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "manipulation/ManipulatorDriver.h"
 #include "tests/support/Workbench.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QEventLoop>
 #include <QGuiApplication>

@@ -1,4 +1,4 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "tests/manipulation/Gestures.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/scene/WidgetManager.h"

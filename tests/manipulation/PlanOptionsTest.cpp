@@ -1,8 +1,8 @@
 #include "tests/manipulation/PlanGestures.h"
 
-#include "manipulation/ConstructEdgeGuiManipulator.h"
-#include "manipulation/ConstructPointGuiManipulator.h"
-#include "manipulation/FloorPlanGuiManipulator.h"
+#include "manipulation/plan/ConstructEdgeGuiManipulator.h"
+#include "manipulation/plan/ConstructPointGuiManipulator.h"
+#include "manipulation/plan/FloorPlanGuiManipulator.h"
 
 #include <QVector2D>
 

@@ -1,4 +1,4 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/BaseBoard.h"
 #include "model/Breakthrough.h"
 #include "model/Ceiling.h"

@@ -1,4 +1,4 @@
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 #include "navigation/FlightNavigation.h"
 #include "navigation/SatelliteNavigation.h"
 #include "navigation/WalkNavigation.h"

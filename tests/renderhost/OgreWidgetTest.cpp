@@ -1,4 +1,4 @@
-#include "globals/LogManager.h"
+#include "globals/logging/LogManager.h"
 #include "renderhost/EventHandler.h"
 #include "renderhost/ResourceLoader.h"
 #include "renderhost/SceneBuilder.h"

@@ -1,7 +1,7 @@
-#include "globals/ConfigManager.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
-#include "globals/TextureFiles.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/settings/ConfigManager.h"
 #include "renderhost/ResourceLoader.h"
 #include "tests/support/OgreScene.h"
 

@@ -1,7 +1,7 @@
 // Metadata, packages, themes and schemas, from the real server.
 
-#include "globals/ConfigManager.h"
-#include "globals/ProgressStep.h"
+#include "globals/progress/ProgressStep.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/ModelHandler.h"

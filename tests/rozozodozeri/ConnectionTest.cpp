@@ -1,6 +1,6 @@
 // Where the password goes and where it doesn't, and what else the client tells and asks a server.
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/CredentialStore.h"
 #include "rozozodozeri/ModelHandler.h"

@@ -1,7 +1,7 @@
 // The client against servers that are dead, slow, cut off or lying.
 
-#include "globals/ConfigManager.h"
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/Download.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/ProjectHandler.h"

@@ -1,6 +1,6 @@
 // Projects and the user, on the real server.
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "tests/rozozodozeri/ScriptedServer.h"

@@ -1,7 +1,7 @@
 // The pages with the real catalog, in the program's own web view.
 
-#include "globals/ConfigManager.h"
-#include "globals/MeasurementManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/MaterialHandler.h"

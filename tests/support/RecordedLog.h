@@ -1,8 +1,8 @@
 #pragma once
 
-#include "globals/Log.h"
-#include "globals/LogEntry.h"
-#include "globals/LogManager.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogEntry.h"
+#include "globals/logging/LogManager.h"
 
 #include <string>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "tests/support/WorkbenchDescription.h"
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/EndStrip.h"
 #include "model/Ground.h"
 #include "model/ModelParser.h"
@@ -11,8 +11,8 @@
 #include "workbench/environment/Environment.h"
 #include "workbench/project/lights.h"
 #include "workbench/scene/ModelRegistry.h"
-#include "wrapper/SceneLayout.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneLayout.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <gmock/gmock.h>
 

@@ -7,7 +7,7 @@
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/LabelElements.h"
+#include "wrapper/labels/LabelElements.h"
 
 #include <OgreOverlayContainer.h>
 #include <sstream>

@@ -1,6 +1,6 @@
 #include "tests/support/inventory.h"
 
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 
 #include <Ogre.h>
 #include <OgreOverlayManager.h>

@@ -1,4 +1,4 @@
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Door.h"
 #include "tests/support/RecordedLog.h"
 #include "tests/toolbox/RoomWithOpenings.h"

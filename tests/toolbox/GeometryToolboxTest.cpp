@@ -1,7 +1,7 @@
 #include "toolbox/GeometryToolbox.h"
 
-#include "base/Geometry.h"
-#include "base/Material.h"
+#include "base/materials/Material.h"
+#include "base/scene/Geometry.h"
 #include "model/WallPoint.h"
 
 #include <gtest/gtest.h>

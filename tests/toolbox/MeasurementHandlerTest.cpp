@@ -1,6 +1,6 @@
 #include "toolbox/MeasurementHandler.h"
 
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox3.h"
 #include "globals/Constants.h"
 #include "model/Breakthrough.h"
 #include "model/Ground.h"

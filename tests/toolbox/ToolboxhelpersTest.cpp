@@ -1,6 +1,6 @@
 #include "toolbox/Toolboxhelpers.h"
 
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox3.h"
 #include "model/Ground.h"
 #include "model/Level.h"
 #include "model/Window.h"

@@ -1,8 +1,8 @@
 #include "toolbox/Triangulation.h"
 
-#include "base/Geometry.h"
-#include "base/Rotation.h"
-#include "globals/ConfigManager.h"
+#include "base/math/Rotation.h"
+#include "base/scene/Geometry.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/support/RecordedLog.h"
 
 #include <BRepBuilderAPI_MakeFace.hxx>

@@ -1,6 +1,6 @@
 #include "toolbox/WallHandler.h"
 
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox3.h"
 #include "model/Level.h"
 #include "model/Plane.h"
 #include "model/Segment.h"

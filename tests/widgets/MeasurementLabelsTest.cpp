@@ -1,4 +1,4 @@
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "widgets/AngleOverlayWidget.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "widgets/WallLengthOverlayWidget.h"

@@ -1,5 +1,5 @@
 #include "widgets/Widget.h"
-#include "base/Group.h"
+#include "base/registry/Group.h"
 #include "widgets/BaseBoardWidget.h"
 #include "widgets/LightWidget.h"
 #include "widgets/RoomWidget.h"

@@ -1,4 +1,4 @@
-#include "wrapper/BoxTree.h"
+#include "wrapper/picking/BoxTree.h"
 
 #include <gtest/gtest.h>
 #include <random>

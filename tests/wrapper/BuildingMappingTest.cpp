@@ -1,4 +1,4 @@
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 #include "model/GroundArea.h"
 #include "tests/wrapper/SmallBuilding.h"
 

@@ -1,7 +1,7 @@
-#include "base/Material.h"
+#include "base/materials/Material.h"
 #include "tests/wrapper/Rendering.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/ImageRenderer.h"
 
 using namespace Brenlix;
 

@@ -1,4 +1,4 @@
-#include "wrapper/FpsPerformanceListener.h"
+#include "wrapper/hardware/FpsPerformanceListener.h"
 
 #include <gtest/gtest.h>
 

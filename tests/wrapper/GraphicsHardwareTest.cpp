@@ -1,5 +1,5 @@
-#include "wrapper/GraphicsHardwareTest.h"
-#include "globals/ConfigManager.h"
+#include "wrapper/hardware/GraphicsHardwareTest.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/support/OgreScene.h"
 
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
-#include "base/Material.h"
-#include "globals/ConfigManager.h"
+#include "base/materials/Material.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/wrapper/MappingTest.h"
 #include "widgets/ImageWidget.h"
 #include "widgets/LightWidget.h"
 #include "widgets/TextWidget.h"
 #include "widgets/WidgetFactory.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
 
 #include <OgreOverlay.h>
 #include <OgreOverlayContainer.h>

@@ -1,5 +1,5 @@
-#include "wrapper/ImageRenderer.h"
-#include "base/Camera.h"
+#include "wrapper/rendering/ImageRenderer.h"
+#include "base/views/Camera.h"
 #include "tests/wrapper/Rendering.h"
 
 using namespace Brenlix;

@@ -2,7 +2,7 @@
 #include "widgets/SceneImageWidget.h"
 #include "widgets/ScreenTextWidget.h"
 #include "widgets/WidgetFactory.h"
-#include "wrapper/OverlayFrameListener.h"
+#include "wrapper/labels/OverlayFrameListener.h"
 
 #include <OgreOverlayElement.h>
 #include <OgreOverlayManager.h>

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "base/Geometry.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
+#include "base/scene/Geometry.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <gmock/gmock.h>
 

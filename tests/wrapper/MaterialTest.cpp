@@ -1,7 +1,7 @@
-#include "base/Material.h"
+#include "base/materials/Material.h"
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

@@ -1,7 +1,7 @@
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/ReflectionTargetListener.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/ReflectionTargetListener.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

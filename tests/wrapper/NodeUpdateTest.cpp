@@ -1,5 +1,5 @@
-#include "base/Line.h"
-#include "base/Vertex.h"
+#include "base/mesh/Line.h"
+#include "base/mesh/Vertex.h"
 #include "model/Object.h"
 #include "tests/wrapper/MappingTest.h"
 

@@ -1,5 +1,5 @@
-#include "wrapper/NormalMap.h"
-#include "base/Vector3.h"
+#include "wrapper/materials/NormalMap.h"
+#include "base/math/Vector3.h"
 #include "globals/Constants.h"
 
 #include <gtest/gtest.h>

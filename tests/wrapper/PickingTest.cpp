@@ -2,7 +2,7 @@
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

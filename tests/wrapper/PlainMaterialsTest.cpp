@@ -1,9 +1,9 @@
-#include "base/Material.h"
-#include "globals/ConfigManager.h"
+#include "base/materials/Material.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/ImageRenderer.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

@@ -1,11 +1,11 @@
-#include "base/Material.h"
-#include "base/Texture.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
+#include "base/materials/Material.h"
+#include "base/materials/Texture.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
 #include "tests/support/OgreScene.h"
-#include "wrapper/CubicShadowCameraSetup.h"
-#include "wrapper/DirectionalShadowCameraSetup.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/shadows/CubicShadowCameraSetup.h"
+#include "wrapper/shadows/DirectionalShadowCameraSetup.h"
 
 #include <QLibrary>
 #include <gmock/gmock.h>

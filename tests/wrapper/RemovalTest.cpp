@@ -1,9 +1,9 @@
-#include "base/Line.h"
+#include "base/mesh/Line.h"
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

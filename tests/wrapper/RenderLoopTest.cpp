@@ -1,4 +1,4 @@
-#include "base/Camera.h"
+#include "base/views/Camera.h"
 #include "tests/wrapper/Rendering.h"
 
 #include <QThread>

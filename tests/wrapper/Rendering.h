@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/support/OgreScene.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "tests/support/OgreScene.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
+#include "base/scene/Light.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Plane.h"
 #include "tests/wrapper/Rendering.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/ShadowTargetListener.h"
+#include "wrapper/scene/SceneNames.h"
+#include "wrapper/shadows/ShadowTargetListener.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/RenderCapabilities.h"
+#include "wrapper/hardware/RenderCapabilities.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

@@ -6,8 +6,8 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/CubicShadowCameraSetup.h"
-#include "wrapper/DirectionalShadowCameraSetup.h"
+#include "wrapper/shadows/CubicShadowCameraSetup.h"
+#include "wrapper/shadows/DirectionalShadowCameraSetup.h"
 
 using namespace Brenlix;
 using Ogre::Vector3;

@@ -5,7 +5,7 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/ShadowTargetListener.h"
+#include "wrapper/shadows/ShadowTargetListener.h"
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;

@@ -1,12 +1,12 @@
-#include "base/Material.h"
-#include "globals/ConfigManager.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
-#include "globals/StateHandler.h"
-#include "globals/TextureFiles.h"
+#include "base/materials/Material.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/NormalMap.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/NormalMap.h"
 
 #include <QBuffer>
 #include <QDir>

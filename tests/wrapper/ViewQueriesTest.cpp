@@ -1,9 +1,9 @@
-#include "base/Camera.h"
-#include "base/Quaternion.h"
+#include "base/math/Quaternion.h"
+#include "base/views/Camera.h"
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/CoordinateTransformator.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/picking/CoordinateTransformator.h"
 
 #include <OgreFontManager.h>
 

@@ -1,7 +1,7 @@
 #include "tools/catalog/Item.h"
 
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
 #include "tools/catalog/Pattern.h"
 #include "tools/catalog/sky.h"
 #include "tools/catalog/thumbnail.h"

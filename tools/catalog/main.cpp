@@ -1,8 +1,8 @@
 // Makes the catalog, and the models and images that the program needs itself, from their descriptions:
 //     write-catalog RESOURCES PROGRAM-FOLDER CONTACT-SHEET
 
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
 #include "tools/catalog/Item.h"
 #include "tools/catalog/Pattern.h"
 #include "tools/catalog/thumbnail.h"

@@ -10,7 +10,7 @@
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <algorithm>
 

@@ -1,13 +1,13 @@
 #include "workbench/commands/CoatWallCmd.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/Plane.h"
 #include "model/TextureArea.h"
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/projectfile/MaterialReader.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QFileDialog>
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "workbench/commands/CreateGroundPlotCmd.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/TextureFiles.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/SceneNames.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/settings/ConfigManager.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QDir>
 #include <QImage>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "workbench/commands/GroundPlot.h"
 
 #include <QObject>

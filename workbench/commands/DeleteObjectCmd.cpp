@@ -1,9 +1,9 @@
 #include "workbench/commands/DeleteObjectCmd.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -1,9 +1,9 @@
 #include "workbench/commands/GroundPlot.h"
 
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Vector2.h"
+#include "base/math/Vector2.h"
 #include "model/GroundArea.h"
 
 #include <string>

@@ -6,7 +6,7 @@
 #include "workbench/project/Project.h"
 #include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -1,12 +1,12 @@
 #include "workbench/commands/LightOptionCmd.h"
 
-#include "base/BaseRegistry.h"
+#include "base/registry/BaseRegistry.h"
 #include "widgets/LightWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <QColor>
 #include <cmath>

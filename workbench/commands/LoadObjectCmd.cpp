@@ -1,6 +1,6 @@
 #include "workbench/commands/LoadObjectCmd.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/Door.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
@@ -8,7 +8,7 @@
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
 

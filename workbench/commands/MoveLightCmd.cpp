@@ -5,7 +5,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/project/Project.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 
 #include <QUndoCommand>
 

@@ -4,7 +4,7 @@
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <utility>
 

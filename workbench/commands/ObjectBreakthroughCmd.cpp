@@ -8,7 +8,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/UpdateHandler.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Translation.h"
+#include "base/math/Translation.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/ProjectCmd.h"

@@ -3,7 +3,7 @@
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::COMMANDS {
 

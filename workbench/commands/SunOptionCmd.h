@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/EnvironmentOptions.h"
+#include "globals/options/EnvironmentOptions.h"
 #include "workbench/commands/OptionChanges.h"
 #include "workbench/commands/ProjectCmd.h"
 

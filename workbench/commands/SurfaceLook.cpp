@@ -1,6 +1,6 @@
 #include "workbench/commands/SurfaceLook.h"
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "toolbox/GeometryToolbox.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Material.h"
-#include "base/Vertex.h"
+#include "base/materials/Material.h"
+#include "base/mesh/Vertex.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "workbench/commands/importGroundPlot.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QCryptographicHash>
 #include <QDir>

@@ -7,7 +7,7 @@
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -1,8 +1,8 @@
 #include "workbench/environment/Environment.h"
 
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
-#include "globals/PresetManager.h"
+#include "base/scene/Light.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "model/GroundArea.h"
 
 namespace Brenlix::WORKBENCH {

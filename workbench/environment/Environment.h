@@ -1,9 +1,9 @@
 #pragma once
 
-#include "base/Vector3.h"
-#include "globals/EnvironmentOptions.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartObject.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/EnvironmentOptions.h"
 #include "workbench/environment/Theme.h"
 
 #include <QColor>

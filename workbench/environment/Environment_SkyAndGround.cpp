@@ -2,10 +2,10 @@
 
 #include "model/GroundArea.h"
 #include "workbench/environment/groundSquare.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 namespace Brenlix::WORKBENCH {
 

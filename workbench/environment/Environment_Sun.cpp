@@ -1,14 +1,14 @@
 #include "workbench/environment/Environment.h"
 
-#include "base/Light.h"
-#include "globals/ColorConversions.h"
-#include "globals/PresetManager.h"
-#include "globals/sunlight.h"
+#include "base/scene/Light.h"
+#include "globals/settings/PresetManager.h"
+#include "globals/units/ColorConversions.h"
+#include "globals/units/sunlight.h"
 #include "workbench/project/lights.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QtMath>
 

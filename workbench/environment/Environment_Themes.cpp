@@ -1,11 +1,11 @@
 #include "workbench/environment/Environment.h"
 
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
-#include "wrapper/MaterialGenerator.h"
+#include "wrapper/materials/MaterialGenerator.h"
 
 #include <algorithm>
 

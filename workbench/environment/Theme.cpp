@@ -1,6 +1,6 @@
 #include "workbench/environment/Theme.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QDir>
 #include <algorithm>

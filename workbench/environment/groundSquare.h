@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Geometry.h"
-#include "wrapper/SceneNames.h"
+#include "base/scene/Geometry.h"
+#include "wrapper/scene/SceneNames.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "globals/FloorplanOptions.h"
+#include "globals/options/FloorplanOptions.h"
 #include "model/Wall.h"
 #include "widgets/BaseBoardWidget.h"
 #include "widgets/WallLengthOverlayWidget.h"

@@ -1,7 +1,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 
-#include "globals/MeasurementManager.h"
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "toolbox/Toolboxhelpers.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "widgets/RoomWidget.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Vector3.h"
+#include "base/math/Vector3.h"
 #include "model/Level.h"
 #include "workbench/floorconstruct/ConstructioSpaceStaticElements.h"
 

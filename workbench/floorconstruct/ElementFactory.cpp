@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/ElementFactory.h"
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "widgets/WidgetColors.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/floorconstruct/ConstructEdge.h"

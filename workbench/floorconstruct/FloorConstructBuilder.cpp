@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/FloorConstructBuilder.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/EndStrip.h"
 #include "model/Plane.h"
 #include "widgets/RoomWidget.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/BoundingBox2.h"
+#include "base/math/BoundingBox2.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <vector>

@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/Validator.h"
-#include "base/Line2.h"
+#include "base/math/Line2.h"
 #include "workbench/floorconstruct/ConstructEdge.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/floorconstruct/ShapeGenerator.h"

@@ -1,6 +1,6 @@
 #include "workbench/floorconstruct/placement.h"
 
-#include "base/Node.h"
+#include "base/scene/Node.h"
 #include "workbench/floorconstruct/angles.h"
 
 #include <QtMath>

@@ -2,7 +2,7 @@
 #include "widgets/OverlayWidget.h"
 #include "widgets/QuadWidget.h"
 #include "workbench/floorconstruct/placement.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

@@ -1,6 +1,6 @@
 #include "workbench/modelcommands/AddRemoveObjectCmd.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "workbench/commands/objectTree.h"
 
 #include <QObject>

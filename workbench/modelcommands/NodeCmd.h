@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Node.h"
+#include "base/scene/Node.h"
 #include "workbench/modelcommands/PrePostCmd.h"
 
 namespace Brenlix::MODELCOMMANDS {

@@ -1,6 +1,6 @@
 #include "workbench/project/ModelFit.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/Level.h"
 #include "model/Object.h"
 #include "model/Plane.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Scaling.h"
+#include "base/math/Scaling.h"
 
 #include <optional>
 

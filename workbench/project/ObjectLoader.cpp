@@ -1,10 +1,10 @@
 #include "workbench/project/ObjectLoader.h"
 
 #include "conversion/Reader3D.h"
-#include "globals/ConfigManager.h"
 #include "globals/Exception.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Object.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "workbench/StaticNames.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "globals/ProgressStep.h"
 #include "globals/SmartPtr.h"
+#include "globals/progress/ProgressStep.h"
 
 #include <QCoreApplication>
 #include <QPointer>

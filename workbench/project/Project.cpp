@@ -1,12 +1,12 @@
 #include "workbench/project/Project.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/PresetManager.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "base/Vector3.h"
-#include "globals/CameraOptions.h"
-#include "globals/LightTypes.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartObject.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/CameraOptions.h"
+#include "globals/options/LightTypes.h"
 #include "navigation/NavigationMetapher.h"
 #include "workbench/projectfile/ModelWriter.h"
 

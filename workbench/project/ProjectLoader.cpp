@@ -1,9 +1,9 @@
 #include "workbench/project/ProjectLoader.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
-#include "globals/StateHandler.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Wall.h"

@@ -1,15 +1,15 @@
 #include "workbench/project/Project.h"
 
-#include "base/Camera.h"
-#include "base/Filter.h"
+#include "base/views/Camera.h"
+#include "base/views/Filter.h"
 #include "model/Floorplan.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/scene/modelQueries.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/ImageRenderer.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDateTime>
 

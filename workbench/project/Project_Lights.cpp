@@ -1,14 +1,14 @@
 #include "workbench/project/Project.h"
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Floorplan.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QMessageBox>
 

@@ -1,10 +1,10 @@
 #include "workbench/project/Project.h"
 
-#include "base/Light.h"
-#include "globals/DataFileReader.h"
-#include "globals/PassPhrase.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "base/scene/Light.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Floorplan.h"
 #include "model/Level.h"
 #include "model/ModelParser.h"
@@ -30,8 +30,8 @@
 #include "workbench/project/lights.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QFileInfo>
 #include <QScopeGuard>

@@ -1,7 +1,7 @@
 #include "workbench/project/Project.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Floorplan.h"
 #include "model/WallPoint.h"
 #include "workbench/WorkSpace.h"

@@ -7,7 +7,7 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/ModelHelper.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

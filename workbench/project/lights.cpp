@@ -1,7 +1,7 @@
 #include "workbench/project/lights.h"
 
-#include "base/Light.h"
-#include "globals/PresetManager.h"
+#include "base/scene/Light.h"
+#include "globals/settings/PresetManager.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/WidgetManager.h"
 

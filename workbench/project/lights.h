@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/Vector3.h"
-#include "globals/LightTypes.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/LightTypes.h"
 
 #include <QColor>
 #include <QVariant>

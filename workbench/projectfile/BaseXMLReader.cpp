@@ -1,8 +1,8 @@
 #include "workbench/projectfile/BaseXMLReader.h"
 
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
-#include "globals/parseXml.h"
+#include "globals/files/parseXml.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "base/BaseObject.h"
-#include "base/Color.h"
-#include "base/Vector2.h"
-#include "base/Vector3.h"
+#include "base/materials/Color.h"
+#include "base/math/Vector2.h"
+#include "base/math/Vector3.h"
+#include "base/registry/BaseObject.h"
 
 #include <QDomElement>
 #include <cmath>

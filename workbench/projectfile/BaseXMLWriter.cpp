@@ -1,7 +1,7 @@
 #include "workbench/projectfile/BaseXMLWriter.h"
 
-#include "base/BaseRegistry.h"
-#include "base/Geometry.h"
+#include "base/registry/BaseRegistry.h"
+#include "base/scene/Geometry.h"
 #include "workbench/projectfile/NameTable.h"
 
 #include <algorithm>

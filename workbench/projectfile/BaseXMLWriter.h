@@ -1,9 +1,9 @@
 #pragma once
 
-#include "base/AttributedBaseObject.h"
-#include "base/Color.h"
-#include "base/Vector2.h"
-#include "base/Vector3.h"
+#include "base/materials/Color.h"
+#include "base/math/Vector2.h"
+#include "base/math/Vector3.h"
+#include "base/registry/AttributedBaseObject.h"
 
 #include <QByteArray>
 #include <QHash>

@@ -1,9 +1,9 @@
 #include "workbench/projectfile/DocumentWriter.h"
 
-#include "base/BoundingBox3.h"
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "base/scene/Light.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Ceiling.h"
 #include "model/EndStrip.h"
 #include "model/Floor.h"

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/DocumentWriter.h"
 
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox3.h"
 #include "model/BaseBoard.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"

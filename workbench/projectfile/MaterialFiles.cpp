@@ -1,7 +1,7 @@
 #include "workbench/projectfile/MaterialFiles.h"
 
-#include "globals/Log.h"
 #include "globals/filenames.h"
+#include "globals/logging/Log.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/MaterialMetaData.h"
 #include "workbench/projectfile/MaterialReader.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Material.h"
+#include "base/materials/Material.h"
 
 #include <QDomElement>
 #include <QHash>

@@ -1,12 +1,12 @@
 #include "workbench/projectfile/MaterialReader.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileReader.h"
-#include "globals/Log.h"
-#include "globals/LogManager.h"
-#include "globals/PassPhrase.h"
-#include "globals/StateHandler.h"
 #include "globals/filenames.h"
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "workbench/projectfile/schemas.h"
 #include "workbench/projectfile/vocabulary.h"
 

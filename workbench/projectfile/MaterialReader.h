@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Material.h"
+#include "base/materials/Material.h"
 #include "workbench/projectfile/BaseXMLReader.h"
 #include "workbench/projectfile/MaterialFiles.h"
 

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/MaterialWriter.h"
 
-#include "globals/DataFileCreator.h"
+#include "globals/files/DataFileCreator.h"
 #include "workbench/projectfile/vocabulary.h"
 
 #include <QFileInfo>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Material.h"
+#include "base/materials/Material.h"
 #include "workbench/projectfile/BaseXMLWriter.h"
 
 namespace Brenlix::WORKBENCH {

@@ -1,7 +1,7 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Ceiling.h"
 #include "model/Floor.h"
 #include "model/Floorplan.h"

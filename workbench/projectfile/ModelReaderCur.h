@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/BoundingBox3.h"
-#include "base/Edge.h"
-#include "base/Light.h"
+#include "base/math/BoundingBox3.h"
+#include "base/math/Edge.h"
+#include "base/scene/Light.h"
 #include "model/ActionPoint.h"
 #include "model/BaseBoard.h"
 #include "model/Breakthrough.h"

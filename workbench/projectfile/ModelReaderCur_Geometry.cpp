@@ -1,7 +1,7 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
-#include "globals/LogManager.h"
-#include "globals/logging.h"
+#include "globals/logging/LogManager.h"
+#include "globals/logging/logging.h"
 #include "workbench/projectfile/MaterialReader.h"
 #include "workbench/projectfile/vocabulary.h"
 

@@ -1,8 +1,8 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
-#include "globals/ConfigManager.h"
 #include "globals/filenames.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Door.h"
 #include "model/Window.h"
 #include "rozozodozeri/ModelHandler.h"

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/ExtrusionObject.h"
 #include "model/Polygon.h"

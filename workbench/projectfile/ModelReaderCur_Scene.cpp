@@ -1,7 +1,7 @@
 #include "workbench/projectfile/ModelReaderCur.h"
 
-#include "globals/PresetManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/PresetManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"

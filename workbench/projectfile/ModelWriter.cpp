@@ -1,8 +1,8 @@
 #include "workbench/projectfile/ModelWriter.h"
 
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
-#include "globals/logging.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/logging/logging.h"
 #include "model/Floorplan.h"
 #include "workbench/projectfile/DocumentWriter.h"
 #include "workbench/projectfile/schemas.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/AttributeGroup.h"
-#include "base/BaseObject.h"
+#include "base/registry/AttributeGroup.h"
+#include "base/registry/BaseObject.h"
 
 #include <QHash>
 #include <QString>

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/schemas.h"
 
-#include "globals/MessageHandler.h"
+#include "globals/logging/MessageHandler.h"
 #include "rozozodozeri/XmlSchemaHandler.h"
 
 #include <QXmlSchema>

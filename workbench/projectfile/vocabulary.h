@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Edge.h"
-#include "base/Material.h"
+#include "base/materials/Material.h"
+#include "base/math/Edge.h"
 
 #include <variant>
 

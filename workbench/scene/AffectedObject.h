@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/BaseObject.h"
+#include "base/registry/BaseObject.h"
 
 #include <utility>
 

@@ -2,9 +2,9 @@
 
 #include "workbench/scene/ManipulationHelper.h"
 
-#include "base/BoundingBox3.h"
-#include "globals/StateHandler.h"
-#include "globals/logging.h"
+#include "base/math/BoundingBox3.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
 #include "model/BreakthroughObject.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
@@ -12,7 +12,7 @@
 #include "toolbox/Toolboxhelpers.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QtMath>
 #include <algorithm>

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "base/Rotation.h"
-#include "base/Scaling.h"
-#include "base/Translation.h"
-#include "base/Vector2.h"
-#include "base/Vector3.h"
-#include "globals/ObjectOptions.h"
+#include "base/math/Rotation.h"
+#include "base/math/Scaling.h"
+#include "base/math/Translation.h"
+#include "base/math/Vector2.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/ObjectOptions.h"
 
 #include <string>
 #include <vector>

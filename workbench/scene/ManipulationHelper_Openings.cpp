@@ -11,7 +11,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/project/Project.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <optional>
 

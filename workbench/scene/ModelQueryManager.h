@@ -1,7 +1,7 @@
 #pragma once
 
 #include "globals/SmartObject.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <string>
 #include <vector>

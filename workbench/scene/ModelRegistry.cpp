@@ -3,7 +3,7 @@
 #include "model/ModelParser.h"
 #include "model/Object.h"
 #include "model/Plane.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/Color.h"
-#include "globals/Lod.h"
+#include "base/materials/Color.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/Lod.h"
 
 #include <array>
 #include <map>

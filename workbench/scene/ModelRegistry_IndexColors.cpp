@@ -1,8 +1,8 @@
 #include "workbench/scene/ModelRegistry.h"
 
-#include "base/Node.h"
-#include "globals/logging.h"
-#include "wrapper/MaterialGenerator.h"
+#include "base/scene/Node.h"
+#include "globals/logging/logging.h"
+#include "wrapper/materials/MaterialGenerator.h"
 
 namespace Brenlix::WORKBENCH {
 

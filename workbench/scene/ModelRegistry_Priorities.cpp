@@ -3,7 +3,7 @@
 #include "model/Object.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/ModelMetaData.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "widgets/AreaOverlayWidget.h"
 #include "workbench/scene/widgetLists.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,9 +1,9 @@
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "widgets/SceneImageWidget.h"
 #include "widgets/ScreenTextWidget.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/ForwardMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

@@ -1,7 +1,7 @@
 #include "workbench/scene/UpdateHandler.h"
 
-#include "base/Light.h"
-#include "base/Material.h"
+#include "base/materials/Material.h"
+#include "base/scene/Light.h"
 #include "model/Breakthrough.h"
 #include "model/Ceiling.h"
 #include "model/Door.h"
@@ -20,8 +20,8 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <type_traits>
 

@@ -1,11 +1,11 @@
 #include "workbench/scene/WidgetManager.h"
 
-#include "base/BaseRegistry.h"
-#include "base/Light.h"
+#include "base/registry/BaseRegistry.h"
+#include "base/scene/Light.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/scene/widgetLists.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
 

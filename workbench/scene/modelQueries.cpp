@@ -1,6 +1,6 @@
 #include "workbench/scene/modelQueries.h"
 
-#include "base/Camera.h"
+#include "base/views/Camera.h"
 #include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "navigation/Navigation.h"

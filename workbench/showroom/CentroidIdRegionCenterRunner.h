@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/CentroidSphereVector.h"
-#include "base/CubeMap.h"
+#include "base/math/CentroidSphereVector.h"
+#include "base/views/CubeMap.h"
 #include "workbench/showroom/indexImages.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #include "workbench/showroom/JsonIdMapGenerator.h"
 
-#include "base/BaseRegistry.h"
-#include "base/Node.h"
+#include "base/registry/BaseRegistry.h"
+#include "base/scene/Node.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"

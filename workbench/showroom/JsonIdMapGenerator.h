@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/CameraCubeMap.h"
-#include "base/VrItem.h"
+#include "base/views/CameraCubeMap.h"
+#include "base/views/VrItem.h"
 #include "globals/SmartPtr.h"
 
 #include <QImage>

@@ -1,6 +1,6 @@
 #include "workbench/showroom/JsonIdMapGenerator.h"
 
-#include "globals/PresetManager.h"
+#include "globals/settings/PresetManager.h"
 
 #include <QPainter>
 

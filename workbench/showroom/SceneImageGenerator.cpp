@@ -1,6 +1,6 @@
 #include "workbench/showroom/SceneImageGenerator.h"
 
-#include "base/Camera.h"
+#include "base/views/Camera.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
@@ -9,10 +9,10 @@
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/showroom/cubeCameras.h"
-#include "wrapper/BackwardMapping.h"
-#include "wrapper/ImageRenderer.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/ImageRenderer.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QScopeGuard>
 

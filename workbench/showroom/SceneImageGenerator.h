@@ -1,9 +1,9 @@
 #pragma once
 
-#include "base/Vector3.h"
-#include "globals/GraphicOptions.h"
-#include "globals/OffscreenImage.h"
+#include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
+#include "globals/options/GraphicOptions.h"
+#include "globals/options/OffscreenImage.h"
 
 #include <QImage>
 #include <QMap>

@@ -1,6 +1,6 @@
 #include "workbench/showroom/cubeCameras.h"
 
-#include "base/Translation.h"
+#include "base/math/Translation.h"
 #include "navigation/Navigation.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/CameraCubeMap.h"
+#include "base/views/CameraCubeMap.h"
 
 #include <optional>
 

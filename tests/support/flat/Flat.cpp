@@ -6,11 +6,11 @@
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/ModelHelper.h"
-#include "wrapper/ForwardMapping.h"
-#include "wrapper/MaterialGenerator.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/SceneRenderingManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <stdexcept>
 

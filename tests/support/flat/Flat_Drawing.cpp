@@ -1,5 +1,5 @@
-#include "base/BoundingBox3.h"
-#include "globals/MeasurementManager.h"
+#include "base/math/BoundingBox3.h"
+#include "globals/units/MeasurementManager.h"
 #include "model/Wall.h"
 #include "model/WallPoint.h"
 #include "tests/support/flat/Flat.h"
@@ -9,7 +9,7 @@
 #include "widgets/RoomWidget.h"
 #include "widgets/WallLengthOverlayWidget.h"
 #include "widgets/WidgetFactory.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QtMath>
 

@@ -1,8 +1,8 @@
 #include "tests/support/flat/Materials.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/DataFileCreator.h"
-#include "globals/PassPhrase.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/ConfigManager.h"
 
 #include <QBuffer>
 #include <QFile>

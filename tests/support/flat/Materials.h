@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Material.h"
+#include "base/materials/Material.h"
 
 /// What the flat is made of. Each call gives a new material; its images are painted into the user's data
 /// folder, where downloads would be, unless they are there.

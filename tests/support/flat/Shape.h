@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Geometry.h"
-#include "base/Material.h"
+#include "base/materials/Material.h"
+#include "base/scene/Geometry.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "tests/workbench/commands/Home.h"
 
-#include "globals/ConfigManager.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Breakthrough.h"
 #include "tests/support/WorkbenchDescription.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
@@ -18,7 +18,7 @@
 #include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/scene/ManipulationHelper.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <QDir>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Light.h"
-#include "globals/EnvironmentOptions.h"
+#include "base/scene/Light.h"
+#include "globals/options/EnvironmentOptions.h"
 #include "model/EndStrip.h"
 #include "tests/support/Workbench.h"
 

@@ -7,7 +7,7 @@
 #include "workbench/commands/SunOptionCmd.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QTest>
 

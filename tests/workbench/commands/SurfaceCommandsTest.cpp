@@ -9,8 +9,8 @@
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/projectfile/MaterialWriter.h"
 #include "workbench/scene/ManipulationHelper.h"
-#include "wrapper/SceneNames.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QFileDialog>
 #include <QTemporaryDir>

@@ -1,13 +1,13 @@
 #include "workbench/environment/Environment.h"
 
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
-#include "globals/StateHandler.h"
+#include "base/scene/Light.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/GroundArea.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "tests/support/Workbench.h"
 #include "workbench/project/Project.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDir>
 #include <QSignalSpy>

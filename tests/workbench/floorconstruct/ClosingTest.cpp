@@ -6,7 +6,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/CmdPusher.h"
 #include "workbench/floorconstruct/editors/CloseEditor.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <gmock/gmock.h>
 

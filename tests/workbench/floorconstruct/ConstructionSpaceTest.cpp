@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "globals/MeasurementManager.h"
+#include "globals/units/MeasurementManager.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/printing.h"
 #include "widgets/AreaOverlayWidget.h"

@@ -1,15 +1,15 @@
 #include "workbench/project/ObjectLoader.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/StateHandler.h"
-#include "globals/TextureFiles.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/progress/StateHandler.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/support/RecordedLog.h"
 #include "tests/support/Workbench.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/projectfile/ModelLoadData.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QFileInfo>
 #include <gmock/gmock.h>

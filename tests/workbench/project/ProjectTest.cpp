@@ -1,16 +1,16 @@
 #include "workbench/project/Project.h"
 
-#include "base/Camera.h"
-#include "base/ContrastFilter.h"
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
+#include "base/scene/Light.h"
+#include "base/views/Camera.h"
+#include "base/views/ContrastFilter.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/EndStrip.h"
 #include "model/Ground.h"
 #include "tests/support/Workbench.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QSignalSpy>
 #include <QTest>

@@ -1,10 +1,10 @@
 // Everything in the catalog that comes with the program, from the server to its reader.
 
-#include "base/Geometry.h"
+#include "base/scene/Geometry.h"
 #include "conversion/Reader3D.h"
-#include "globals/ConfigManager.h"
-#include "globals/TextureFiles.h"
-#include "globals/parseXml.h"
+#include "globals/files/TextureFiles.h"
+#include "globals/files/parseXml.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Object.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "rozozodozeri/MaterialHandler.h"

@@ -1,7 +1,7 @@
 // Projects of old versions are loaded by the real workspace, and held against the same room built today.
 
-#include "base/Light.h"
-#include "globals/PresetManager.h"
+#include "base/scene/Light.h"
+#include "globals/settings/PresetManager.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
 #include "model/TextureArea.h"

@@ -1,6 +1,6 @@
 // The reader on a document that was written by hand, and what the writer makes of the result.
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Ceiling.h"
 #include "model/Door.h"
 #include "model/ExtrusionObject.h"

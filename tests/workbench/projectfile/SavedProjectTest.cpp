@@ -1,6 +1,6 @@
 // What a user makes is saved and loaded by the real workspace.
 
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Breakthrough.h"
 #include "model/EndStrip.h"
 #include "model/Ground.h"
@@ -12,7 +12,7 @@
 #include "workbench/environment/Environment.h"
 #include "workbench/project/Project.h"
 #include "workbench/projectfile/MaterialReader.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 #include <QLocale>
 #include <clocale>

@@ -1,6 +1,6 @@
 #include "workbench/scene/ManipulationHelper.h"
 
-#include "base/Camera.h"
+#include "base/views/Camera.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/workbench/commands/Home.h"
 #include "toolbox/MeasurementHandler.h"

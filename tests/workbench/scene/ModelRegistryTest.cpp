@@ -4,7 +4,7 @@
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/Workbench.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <gmock/gmock.h>
 

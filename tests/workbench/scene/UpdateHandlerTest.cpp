@@ -1,11 +1,11 @@
 #include "workbench/scene/UpdateHandler.h"
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/Breakthrough.h"
 #include "model/Ceiling.h"
 #include "model/Ground.h"
 #include "tests/support/Workbench.h"
 #include "toolbox/CollisionHandler.h"
-#include "wrapper/SceneNames.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QSignalSpy>
 #include <gtest/gtest.h>

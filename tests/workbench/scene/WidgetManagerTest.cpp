@@ -1,12 +1,12 @@
 #include "workbench/scene/WidgetManager.h"
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/printing.h"
 #include "widgets/AngleOverlayWidget.h"
 #include "widgets/WallWidget.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/LabelElements.h"
+#include "wrapper/labels/LabelElements.h"
 
 #include <OgreOverlayContainer.h>
 #include <gtest/gtest.h>

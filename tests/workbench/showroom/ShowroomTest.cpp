@@ -1,6 +1,6 @@
-#include "base/Camera.h"
-#include "base/CameraCubeMap.h"
-#include "globals/PresetManager.h"
+#include "base/views/Camera.h"
+#include "base/views/CameraCubeMap.h"
+#include "globals/settings/PresetManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/support/Workbench.h"
@@ -11,7 +11,7 @@
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
 #include "workbench/showroom/cubeCameras.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>

@@ -1,6 +1,6 @@
 #include "tests/support/Workbench.h"
 #include "workbench/WorkSpaceLock.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QSignalSpy>
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "globals/StateHandler.h"
+#include "globals/progress/StateHandler.h"
 #include "model/Breakthrough.h"
 #include "model/Ground.h"
 #include "tests/support/Workbench.h"

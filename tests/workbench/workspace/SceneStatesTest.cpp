@@ -1,7 +1,7 @@
 #include "tests/support/Workbench.h"
 #include "workbench/StaticNames.h"
 #include "workbench/commands/GroundPlot.h"
-#include "wrapper/SceneRenderingManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QKeyEvent>
 #include <QSignalSpy>

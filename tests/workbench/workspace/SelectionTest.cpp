@@ -1,4 +1,4 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "tests/support/Workbench.h"
 #include "widgets/SceneImageWidget.h"
 #include "workbench/WorkSpaceLock.h"

@@ -1,4 +1,4 @@
-#include "base/Light.h"
+#include "base/scene/Light.h"
 #include "model/ModelParser.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/inventory.h"

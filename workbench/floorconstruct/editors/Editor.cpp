@@ -4,7 +4,7 @@
 #include "workbench/floorconstruct/editors/editorCommands.h"
 #include "workbench/floorconstruct/placement.h"
 #include "workbench/floorconstruct/widgetStates.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

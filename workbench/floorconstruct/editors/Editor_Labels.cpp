@@ -4,7 +4,7 @@
 #include "workbench/floorconstruct/editors/editorCommands.h"
 #include "workbench/floorconstruct/placement.h"
 #include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/BackwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QtMath>
 #include <algorithm>

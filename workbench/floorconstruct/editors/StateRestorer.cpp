@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/editors/StateRestorer.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

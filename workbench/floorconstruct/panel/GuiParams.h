@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Vector2.h"
-#include "globals/FloorplanOptions.h"
+#include "base/math/Vector2.h"
+#include "globals/options/FloorplanOptions.h"
 #include "workbench/floorconstruct/ConstructEdge.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
 

@@ -2,7 +2,7 @@
 #include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/floorconstruct/placement.h"
 #include "workbench/scene/WidgetManager.h"
-#include "wrapper/UpdateMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

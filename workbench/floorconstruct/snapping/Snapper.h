@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Line2.h"
+#include "base/math/Line2.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <vector>

@@ -1,8 +1,8 @@
 #include "workbench/projectfile/converters/ModelConverterBase.h"
 
-#include "base/BoundingBox3.h"
-#include "globals/ConfigManager.h"
+#include "base/math/BoundingBox3.h"
 #include "globals/Exception.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/Level.h"
 #include "model/WallPoint.h"
 #include "toolbox/Triangulation.h"

@@ -1,8 +1,8 @@
 #include "workbench/projectfile/converters/ModelConverter_1_4_To_1_4_3.h"
 
-#include "base/Light.h"
-#include "globals/ConfigManager.h"
-#include "globals/PresetManager.h"
+#include "base/scene/Light.h"
+#include "globals/settings/ConfigManager.h"
+#include "globals/settings/PresetManager.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/project/lights.h"

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/converters/converting.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "model/EndStrip.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/BoundingBox3.h"
+#include "base/math/BoundingBox3.h"
 #include "model/EndStrip.h"
 #include "model/Plane.h"
 #include "model/Wall.h"

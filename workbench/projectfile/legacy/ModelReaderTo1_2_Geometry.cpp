@@ -1,6 +1,6 @@
 #include "workbench/projectfile/legacy/ModelReaderTo1_2.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 #include "workbench/projectfile/MaterialReader.h"
 #include "workbench/projectfile/vocabulary.h"
 

@@ -1,7 +1,7 @@
 #include "workbench/projectfile/legacy/ModelReaderTo1_2.h"
 
-#include "globals/ConfigManager.h"
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "model/BreakthroughObject.h"
 #include "model/Wall.h"
 #include "toolbox/Toolboxhelpers.h"

@@ -1,6 +1,6 @@
 #include "workbench/projectfile/legacy/ModelReaderTo1_4_2.h"
 
-#include "globals/logging.h"
+#include "globals/logging/logging.h"
 
 namespace Brenlix::WORKBENCH {
 

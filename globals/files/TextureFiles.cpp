@@ -1,0 +1,88 @@
+#include "globals/files/TextureFiles.h"
+
+#include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/settings/ConfigManager.h"
+
+#include <QDir>
+#include <filesystem>
+
+namespace Brenlix {
+
+namespace {
+
+enum E_Group { G_TEXTURES = 1, G_STATIC_TEXTURES = 2, G_BOTH = G_TEXTURES | G_STATIC_TEXTURES };
+
+/// The folders in the order in which they are searched.
+constexpr std::pair<E_Group, E_PathType> FOLDERS[] = {
+    {G_TEXTURES, E_PT_DATA},        {G_STATIC_TEXTURES, E_PT_ENVIRONMENTS}, {G_BOTH, E_PT_TEXTURES},
+    {G_BOTH, E_PT_STATIC},          {G_TEXTURES, E_PT_USER_PLOT_IMAGES},    {G_TEXTURES, E_PT_USER_ADDS},
+    {G_TEXTURES, E_PT_USER_MODELS},
+};
+
+E_Group groupOf(const std::string& name) {
+    if (name == "Texture_Resource_Group") return G_TEXTURES;
+    return name == "Static_Texture_Resource_Group" ? G_STATIC_TEXTURES : G_BOTH;
+}
+
+/// The entry of a folder that has this name but for the letter case, or empty.
+QString entryLike(const QString& folder, const QString& name) {
+    // Folders of the cache hold thousands of entries, and Qt would ask for the kind of each.
+    std::error_code ignored;
+    for (const auto& entry :
+         std::filesystem::directory_iterator(QFile::encodeName(folder).constData(), ignored)) {
+        const QString found = QFile::decodeName(entry.path().filename().c_str());
+        if (found.compare(name, Qt::CaseInsensitive) == 0) return found;
+    }
+    return {};
+}
+
+QString findBelow(const QString& folder, const QString& name) {
+    QString path = QDir(folder).filePath(name);
+    if (QFileInfo(path).isFile()) return path;
+
+    path = QDir::cleanPath(folder);
+    for (const QString& part : name.split('/')) {
+        const QString entry = QFileInfo::exists(path + '/' + part) ? part : entryLike(path, part);
+        if (entry.isEmpty()) return {};
+        path += '/' + entry;
+    }
+    return QFileInfo(path).isFile() ? path : QString();
+}
+
+/// Enciphered files begin with a number below 16; of all the image formats only TGA does so too.
+bool isPlainImage(const QByteArray& content) {
+    constexpr int TGA_HEADER = 18;
+    const auto byte = [&](int index) { return static_cast<unsigned char>(content[index]); };
+    if (content.size() < TGA_HEADER || byte(0) >= 16) return true;
+    const int colourMap = byte(1), pixels = byte(2) & 7, bitsPerPixel = byte(16);
+    return colourMap <= 1 && pixels >= 1 && pixels <= 3 && bitsPerPixel >= 8 && bitsPerPixel <= 32;
+}
+
+} // namespace
+
+QString TextureFiles::find(const std::string& group, const std::string& name) {
+    const QString path = QFile::decodeName(name.c_str()).replace('\\', '/');
+    for (const auto& [groups, type] : FOLDERS) {
+        if (!(groups & groupOf(group))) continue;
+        const QString folder = ConfigManager::getPath(type);
+        const QString below = QDir(folder).relativeFilePath(path);
+        if (below.startsWith("..")) continue; // names come from model and project files
+        if (const QString file = findBelow(folder, below); !file.isEmpty()) return file;
+    }
+    return {};
+}
+
+QByteArray TextureFiles::read(const QString& path) {
+    const QByteArray content = DataFileReader(path, {}).getFileContent();
+    if (!content.isEmpty())
+        return isPlainImage(content) ? content
+                                     : DataFileReader::decryptData(content, passPhrase(PassPhrase::TEXTURES));
+
+    // Normal maps that were made from other images are the only member of an archive.
+    const DataFileReader archive(path, passPhrase(PassPhrase::NORMAL_MAPS));
+    const std::vector<std::string> members = archive.getListOfArchivedFiles();
+    return members.empty() ? QByteArray() : archive.getContentOfArchivedFile(members.front());
+}
+
+} // namespace Brenlix

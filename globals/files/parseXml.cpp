@@ -1,0 +1,49 @@
+#include "globals/files/parseXml.h"
+
+#include <QDomDocument>
+#include <QXmlStreamReader>
+
+namespace Brenlix {
+
+namespace {
+
+constexpr int DEEPEST_NESTING = 256;
+
+bool hasInternalSubset(const QStringRef& doctype) {
+    return doctype.chopped(1).trimmed().endsWith(']');
+}
+
+/// Reads to the end or to the first error, and keeps nothing.
+void inspect(QXmlStreamReader& reader) {
+    int depth = 0;
+    while (!reader.atEnd()) {
+        const QXmlStreamReader::TokenType token = reader.readNext();
+        if (token == QXmlStreamReader::EndElement) --depth;
+        if (token == QXmlStreamReader::StartElement && ++depth > DEEPEST_NESTING)
+            reader.raiseError("Elements are nested too deeply.");
+        if (token == QXmlStreamReader::DTD && hasInternalSubset(reader.text()))
+            reader.raiseError("A document type with an internal subset is not allowed.");
+    }
+}
+
+} // namespace
+
+bool parseXml(const QByteArray& xml, bool namespaces, QDomDocument& document, QString* error, int* line,
+              int* column) {
+    QXmlStreamReader reader(xml);
+    reader.setNamespaceProcessing(namespaces);
+    inspect(reader);
+    if (reader.hasError()) {
+        if (error) *error = reader.errorString();
+        if (line) *line = static_cast<int>(reader.lineNumber());
+        if (column) *column = static_cast<int>(reader.columnNumber());
+    } else {
+        QXmlStreamReader builder(xml);
+        builder.setNamespaceProcessing(namespaces);
+        if (document.setContent(&builder, namespaces, error, line, column)) return true;
+    }
+    document.clear();
+    return false;
+}
+
+} // namespace Brenlix

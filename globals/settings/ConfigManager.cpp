@@ -1,0 +1,171 @@
+#include "globals/settings/ConfigManager.h"
+
+#include "globals/errorcodes/RuntimeStateManager.h"
+#include "globals/logging/Log.h"
+#include "globals/logging/LogManager.h"
+#include "globals/logging/logging.h"
+#include "globals/settings/platform.h"
+
+#include <QCoreApplication>
+#include <QLocale>
+#include <QSysInfo>
+
+namespace Brenlix {
+
+ConfigManager* ConfigManager::__instance = nullptr;
+
+ConfigManager* ConfigManager::getInstance() {
+    return __instance ? __instance : new ConfigManager;
+}
+
+ConfigManager::ConfigManager()
+    : QObject(QCoreApplication::instance()), m_runtimeState(new RuntimeStateManager(this)) {
+    // From here on: a failure below is logged, and the log asks this object for the time.
+    __instance = this;
+    checkAndClean();
+    m_settings.open(getPath(E_PT_SETTINGS) + "settings.ini");
+    m_runtimeState->initPECStack();
+}
+
+ConfigManager::~ConfigManager() {
+    __instance = nullptr;
+}
+
+QString ConfigManager::getCurrentVersion(unsigned int components) {
+    const QStringList version = QString(BRENLIX_VERSION).split('.');
+    return version.mid(0, static_cast<int>(qMin(components, 4U))).join('.');
+}
+
+QString ConfigManager::getCurrentDisplayVersion() {
+    return getCurrentVersion(4);
+}
+
+E_VersionCompare ConfigManager::compareVersion(const QString& first, const QString& second,
+                                               unsigned short components) {
+    const QStringList firstParts = first.split('.');
+    const QStringList secondParts = second.split('.');
+    for (int i = 0; i < components && i < firstParts.size() && i < secondParts.size(); ++i) {
+        bool valid = false;
+        const int firstNumber = firstParts[i].toInt(&valid);
+        if (!valid) return E_VC_FIRST_INVALID;
+        const int secondNumber = secondParts[i].toInt(&valid);
+        if (!valid) return E_VC_SECOND_INVALID;
+        if (firstNumber != secondNumber) return firstNumber < secondNumber ? E_VC_OLDER : E_VC_NEWER;
+    }
+    return E_VC_EQUAL;
+}
+
+void ConfigManager::setCurrentServerTime(const QDateTime& serverTime) {
+    if (!serverTime.isValid()) return;
+
+    constexpr qint64 NOTICEABLE_SECONDS = 120;
+    const qint64 offset = qRound64(QDateTime::currentDateTime().msecsTo(serverTime) / 1000.0);
+    qint64 change = 0;
+    {
+        const std::lock_guard lock(m_valuesMutex);
+        change = offset - m_serverClockOffset;
+        m_serverClockOffset = offset;
+        m_timeSynchronised = true;
+    }
+    if (qAbs(change) <= NOTICEABLE_SECONDS) return;
+
+    if (Log* log = LogManager::getInstance()->getActiveLog())
+        log->setLogName("brenlix-3D_" + getCurrentServerTime().toString("yyyyMMddhhmmss").toStdString(),
+                        false);
+    logStatus("Synchronized to server time.");
+    updateLifeTime();
+}
+
+QDateTime ConfigManager::getCurrentServerTime() const {
+    return syncToServerTime(QDateTime::currentDateTime());
+}
+
+QDateTime ConfigManager::syncToServerTime(const QDateTime& localTime) const {
+    const std::lock_guard lock(m_valuesMutex);
+    return localTime.addSecs(m_serverClockOffset);
+}
+
+void ConfigManager::updateLifeTime() {
+    storeWithLifeTime({});
+}
+
+void ConfigManager::storeWithLifeTime(QVariantMap values) {
+    values["last_life_time"] = getCurrentServerTime();
+    {
+        const std::lock_guard lock(m_valuesMutex);
+        values["time_sync"] = m_timeSynchronised;
+    }
+    m_settings.setValues("Application", values);
+}
+
+std::pair<bool, QDateTime> ConfigManager::getLastLifeTime() const {
+    const QDateTime time = getSetting("Application", "last_life_time").toDateTime();
+    if (getSetting("Application", "time_sync").toBool()) return {true, time};
+
+    const std::lock_guard lock(m_valuesMutex);
+    return {m_timeSynchronised, time.addSecs(m_serverClockOffset)};
+}
+
+QString ConfigManager::getPrefferedLang() const {
+    const QString chosen = getSetting("Locale", "Language").toString();
+    if (chosen == "en" || chosen == "de") return chosen;
+
+    switch (QLocale::system().language()) {
+    case QLocale::German:
+    case QLocale::SwissGerman:
+    case QLocale::LowGerman:
+        return "de";
+    default:
+        return "en";
+    }
+}
+
+void ConfigManager::setPrefferedLang(const QString& code) {
+    setSetting("Locale", "Language", code);
+}
+
+QString ConfigManager::getOSVersion() const {
+    switch (platform().osVersionCode()) {
+    case QSysInfo::WV_DOS_based:
+        return "WinDOS";
+    case QSysInfo::WV_NT:
+        return "WinNT";
+    case QSysInfo::WV_2000:
+        return "Win2000";
+    case QSysInfo::WV_XP:
+        return "WinXP";
+    case QSysInfo::WV_2003:
+        return "Win2003";
+    case QSysInfo::WV_VISTA:
+        return "WinVista";
+    case QSysInfo::WV_WINDOWS7:
+        return "Win7";
+    case QSysInfo::WV_WINDOWS8:
+        return "Win8";
+    case QSysInfo::WV_CE_based:
+        return "WinCE";
+    default:
+        return "Win";
+    }
+}
+
+E_SystemArchitecture ConfigManager::getSystemArch() const {
+    const QString name = platform().environment("PROCESSOR_ARCHITECTURE");
+    if (name.contains("86")) return E_SA_X86;
+    return name.contains("64") ? E_SA_X64 : E_SA_OTHER;
+}
+
+QString ConfigManager::getEnterpriseCustomer() {
+    return getSetting("Application", "Customer").toString();
+}
+
+bool ConfigManager::hasEnterpriseCustomer() {
+    return hasSetting("Application", "Customer");
+}
+
+void ConfigManager::setEnterpriseCustomer(QString name) {
+    if (!name.isEmpty()) return setSetting("Application", "Customer", name);
+    if (hasEnterpriseCustomer()) removeSetting("Application", "Customer");
+}
+
+} // namespace Brenlix

@@ -1,0 +1,158 @@
+#include "manipulation/materials/AddMaterialManipulator.h"
+
+#include "globals/logging/logging.h"
+#include "manipulation/dragData.h"
+#include "manipulation/lookup.h"
+#include "model/EndStrip.h"
+#include "model/Plane.h"
+#include "rozozodozeri/MaterialHandler.h"
+#include "workbench/WorkSpace.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+
+#include <QDropEvent>
+
+namespace Brenlix::MANIPULATION {
+
+using namespace MODEL;
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+/// The skirting boards of a room glow together.
+std::vector<SmartPtr<Plane>> glowingWith(const SmartPtr<Plane>& plane) {
+    const auto* const strip = dynamic_cast<EndStrip*>(plane->getParent());
+    if (!strip) return {plane};
+    std::vector<SmartPtr<Plane>> faces;
+    if (strip->getParent())
+        for (const SmartPtr<EndStrip>& sibling : strip->getParent()->getEndStrips())
+            for (const SmartPtr<Plane>& face : sibling->getPlanes())
+                faces.push_back(face);
+    return faces;
+}
+
+void setGlow(const std::vector<SmartPtr<Plane>>& planes, BASE::E_SystemGlowColor colour) {
+    for (const SmartPtr<Plane>& plane : planes)
+        WRAPPER::UpdateMapping::getInstance()->updateSystemGlow(plane, colour);
+}
+
+} // namespace
+
+AddMaterialManipulator::AddMaterialManipulator() = default;
+AddMaterialManipulator::~AddMaterialManipulator() = default;
+
+bool AddMaterialManipulator::initialiseManipulation(QEvent* event) {
+    m_guard.setCode(E_PEC_ADD_MATERIAL);
+    m_guard.keepSceneMoving();
+    if (event->type() == QEvent::DragEnter && handleInitDragEnterEvent(*static_cast<QDropEvent*>(event)))
+        return true;
+    event->ignore();
+    cancel();
+    return false;
+}
+
+bool AddMaterialManipulator::handleInitDragEnterEvent(QDropEvent& event) {
+    focusView();
+    if (WorkSpace::getActiveWorkspace()->getWorkingMode() != WorkSpace::E_WM_WALLS_AND_FLOORS) return false;
+    const ROZOZODOZERI::MaterialHandler catalog;
+    for (const QUrl& url : listDraggedUrls(event, HtmlAddress::FIRST)) {
+        m_metaData = catalog.getMaterialMetaData(url);
+        if (!m_metaData) continue;
+        catalog.startDownloadMaterial(m_metaData);
+        acceptAsCopy(event);
+        return true;
+    }
+    return false;
+}
+
+bool AddMaterialManipulator::manipulate(QEvent* event) {
+    switch (event->type()) {
+    case QEvent::DragEnter:
+        acceptAsCopy(*static_cast<QDropEvent*>(event));
+        return true;
+    case QEvent::DragMove:
+        handleDragMove(*static_cast<QDropEvent*>(event));
+        return true;
+    case QEvent::DragLeave:
+        event->ignore();
+        cancel();
+        return true;
+    case QEvent::Drop:
+        acceptAsCopy(*static_cast<QDropEvent*>(event));
+        setManipulationState(m_dropPlane ? E_MS_READY : E_MS_CANCELLED);
+        return true;
+    default:
+        if (!passesDuringDrag(event->type())) cancel();
+        return false;
+    }
+}
+
+void AddMaterialManipulator::handleDragMove(QDropEvent& event) {
+    const WRAPPER::S_RayCastResult hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
+        event.pos().x(), event.pos().y(), {}, false, &Plane::ms_kRTTI);
+    const PlanePtr plane = hit.className == "Plane" ? lookUp<Plane>(hit.objectId) : nullptr;
+    m_dropPlane = plane && canDropMaterial(*plane) ? plane : nullptr;
+    if (plane) highlight(plane, bool(m_dropPlane));
+    if (m_dropPlane)
+        acceptAsCopy(event);
+    else
+        event.ignore();
+}
+
+bool AddMaterialManipulator::canDropMaterial(const Plane& plane) const {
+    switch (plane.getPlaneType()) {
+    case E_PLANE_GROUND:
+    case E_PLANE_ENDSTRIP:
+    case E_PLANE_CAPFRONTENDSTRIP:
+    case E_PLANE_CAPBACKENDSTRIP:
+    case E_PLANE_TOPENDSTRIP:
+    case E_PLANE_INNERENDSTRIP:
+        return m_metaData->isParentValid(E_VP_GROUND);
+    case E_PLANE_BOTTOMCEILING:
+        return m_metaData->isParentValid(E_VP_CEILING);
+    case E_PLANE_INNERWALL:
+    case E_PLANE_INNERTOPEXT:
+    case E_PLANE_INNERSIDEEXT:
+        return m_metaData->isParentValid(E_VP_WALL);
+    case E_PLANE_INNERBOTTOMEXT: // a sill may be of anything
+        return true;
+    default:
+        return false;
+    }
+}
+
+void AddMaterialManipulator::highlight(const PlanePtr& plane, bool accepting) {
+    if (plane == m_highlighted) return;
+    clearDropModel();
+    m_highlighted = plane;
+    m_glowing = glowingWith(plane);
+    setGlow(m_glowing, accepting ? BASE::E_SG_MATERIAL_ACCEPTED : BASE::E_SG_MATERIAL_REFUSED);
+}
+
+void AddMaterialManipulator::clearDropModel() {
+    setGlow(m_glowing, BASE::E_SG_OFF);
+    m_glowing.clear();
+    m_highlighted = nullptr;
+}
+
+bool AddMaterialManipulator::finishManipulation() {
+    clearDropModel();
+    if (!m_dropPlane) return false;
+    if (m_metaData->getVersion() == 0) {
+        logError("Error while loading material download. Versiondata are invalid.");
+        return false;
+    }
+    if (const SmartPtr<BASE::Material> material = loadMaterial(*m_metaData))
+        dress(*m_dropPlane, material);
+    else
+        cancel();
+    return true;
+}
+
+bool AddMaterialManipulator::abort() {
+    logError("Add Material Manipulator had been aborted");
+    clearDropModel();
+    return true;
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,277 @@
+#include "manipulation/objects/AddObjectManipulator.h"
+
+#include "globals/logging/logging.h"
+#include "manipulation/dragData.h"
+#include "manipulation/lookup.h"
+#include "manipulation/objects/LocalModelCopy.h"
+#include "model/BreakthroughObject.h"
+#include "model/Floorplan.h"
+#include "model/Plane.h"
+#include "model/Wall.h"
+#include "rozozodozeri/ModelHandler.h"
+#include "rozozodozeri/UrlManager.h"
+#include "toolbox/CollisionHandler.h"
+#include "workbench/StaticNames.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+
+#include <QDropEvent>
+#include <QRandomGenerator>
+
+namespace Brenlix::MANIPULATION {
+
+using BASE::Vector3;
+using ROZOZODOZERI::ModelHandler;
+using ROZOZODOZERI::ModelMetaData;
+
+namespace {
+
+constexpr float UNKNOWN_SIZE = 50; ///< centimetres, in all three directions
+constexpr float MILLIMETRES = 10;  ///< in a centimetre
+
+/// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
+float vary(float length) {
+    constexpr int MOST = 5;
+    QRandomGenerator& random = *QRandomGenerator::global();
+    const auto offset = static_cast<float>(random.bounded(1, MOST + 1));
+    return offset < length && random.bounded(2) == 0 ? length - offset : length + offset;
+}
+
+BASE::Scaling scalingFor(const Vector3& size, BASE::Geometry& cube) {
+    const Vector3 own = cube.getMax() - cube.getMin();
+    return {size.x() / own.x(), size.y() / own.y(), size.z() / own.z()};
+}
+
+} // namespace
+
+AddObjectManipulator::AddObjectManipulator() {
+    m_singleStep = true;
+}
+
+AddObjectManipulator::~AddObjectManipulator() = default;
+
+bool AddObjectManipulator::initialiseManipulation(QEvent* event) {
+    m_guard.setCode(E_PEC_ADD_OBJECT);
+    m_guard.keepSceneMoving();
+    auto* const enter = event->type() == QEvent::DragEnter ? static_cast<QDropEvent*>(event) : nullptr;
+
+    // The preview is part of the building while it lasts: the lock keeps it from being saved.
+    m_valid = enter && handleInitDragEnterEvent(*enter) && m_guard.lock() && initializePreviewObject();
+    if (!m_valid) {
+        event->ignore();
+        cancel();
+        return false;
+    }
+    asksForCopy(enter->keyboardModifiers()); // a key that is held from the start asks for none
+    acceptAsCopy(*enter);
+    return true;
+}
+
+bool AddObjectManipulator::handleInitDragEnterEvent(const QDropEvent& event) {
+    focusView();
+    const QList<QUrl> urls = listDraggedUrls(event, HtmlAddress::LAST);
+    for (const QUrl& url : urls) {
+        m_url = url;
+        if (takeWarehouseModel(url) || takeLocalFile(url) || takeCatalogModel(url)) return true;
+    }
+    if (!std::all_of(urls.begin(), urls.end(), [](const QUrl& url) { return url.isLocalFile(); }))
+        logError("Error while loading model download. Metadata are invalid.");
+    return false;
+}
+
+bool AddObjectManipulator::takeWarehouseModel(const QUrl& url) {
+    m_modelId = ROZOZODOZERI::UrlManager::getInstance()->getWarehouseModelId(url);
+    if (m_modelId.isEmpty()) return false;
+    m_kind = E_DMT_WAREHOUSE;
+    m_name = QObject::tr("3D-Warehaus-Objekt einladen.");
+    m_modelFile = ModelHandler().startDownloadKMZ(m_modelId);
+    return true;
+}
+
+bool AddObjectManipulator::takeLocalFile(const QUrl& url) {
+    if (!LocalModelCopy::isModelFile(url.toLocalFile())) return false;
+    m_kind = E_DMT_LOCAL_FILE;
+    m_name = QObject::tr("Lokales Objekt einladen.");
+    m_modelFile = url.toLocalFile();
+    return true;
+}
+
+bool AddObjectManipulator::takeCatalogModel(const QUrl& url) {
+    m_metaData = ModelHandler().getModelMetaData(url);
+    if (!m_metaData) return false;
+    m_kind = E_DMT_CATALOG;
+    m_name = QObject::tr("Objekt aus dem Katalog einladen.");
+    m_modelId = m_metaData->getCatalogId();
+    m_modelFile = m_metaData->getLocalPath();
+
+    const ModelMetaData::E_ModelType type = m_metaData->getModelType();
+    m_isBreakthrough = type == ModelMetaData::E_MT_WINDOW || type == ModelMetaData::E_MT_DOOR;
+    if (m_isBreakthrough) m_guard.setCode(E_PEC_ADD_OPENING);
+    if (m_metaData->getVersion() == 0)
+        logError("Error while loading model download. Version data are invalid.");
+    ModelHandler().startDownloadModel(m_metaData);
+    return true;
+}
+
+bool AddObjectManipulator::manipulate(QEvent* event) {
+    switch (event->type()) {
+    case QEvent::DragEnter:
+        acceptAsCopy(*static_cast<QDropEvent*>(event));
+        return true;
+    case QEvent::DragMove:
+        handleDragMove(*static_cast<QDropEvent*>(event));
+        return true;
+    case QEvent::DragLeave:
+    case QEvent::Drop:
+        event->ignore();
+        setManipulationState(E_MS_READY);
+        return true;
+    default:
+        if (!passesDuringDrag(event->type())) cancel();
+        return false;
+    }
+}
+
+void AddObjectManipulator::handleDragMove(QDropEvent& event) {
+    if (asksForCopy(event.keyboardModifiers()) && m_dropAllowed) {
+        queuePlacement();
+        leavePreviewCopy();
+    }
+
+    WRAPPER::BackwardMapping::Objects boxes(m_copies.begin(), m_copies.end());
+    boxes.push_back(m_object);
+    const WRAPPER::S_RayCastResult hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
+        event.pos().x(), event.pos().y(), std::move(boxes), true, nullptr);
+    const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
+
+    m_dropAllowed = target && canDropModel(*target);
+    if (m_dropAllowed) {
+        updateObject(true, hit.objectId, isDoor() ? atDoorHeight(hit.point) : hit.point);
+        faceViewerWhenFree();
+        acceptAsCopy(event);
+    } else {
+        updateObject(false, currentParentId(), calculateObjectCenterOnParent());
+        event.ignore();
+    }
+    highlight(m_dropAllowed ? m_parentObject : nullptr);
+}
+
+bool AddObjectManipulator::isDoor() const {
+    return m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR;
+}
+
+/// A new door stands on the floor, however high the pointer is.
+Vector3 AddObjectManipulator::atDoorHeight(Vector3 point) const {
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    if (plan) point.setY(float(plan->getTranslation().yTrans()) + previewSize().y() / 2);
+    return point;
+}
+
+bool AddObjectManipulator::canDropModel(const BASE::BaseObject& target) const {
+    const auto allows = [this](E_ValidParent kind) { return !m_metaData || m_metaData->isParentValid(kind); };
+    if (target.isExactlyClass(MODEL::Object::getRTTIst())) {
+        if (!allows(E_VP_GROUND)) return false;
+        if (m_isBreakthrough) logError("Breakthrough cant be placed on a object");
+        return !m_isBreakthrough;
+    }
+    if (!target.isExactlyClass(MODEL::Plane::getRTTIst())) return false;
+    const MODEL::E_PlaneType type = static_cast<const MODEL::Plane&>(target).getPlaneType();
+    return (type == MODEL::E_PLANE_GROUND && allows(E_VP_GROUND)) ||
+           (type == MODEL::E_PLANE_BOTTOMCEILING && allows(E_VP_CEILING)) ||
+           (type == MODEL::E_PLANE_INNERWALL && allows(E_VP_WALL));
+}
+
+void AddObjectManipulator::highlight(const ObjectPtr& carrier) {
+    if (carrier == m_highlighted) return;
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    if (m_highlighted) mapping.updateSystemGlow(m_highlighted, BASE::E_SG_OFF);
+    if (carrier) mapping.updateSystemGlow(carrier, BASE::E_SG_DROP_PARENT);
+    m_highlighted = carrier;
+}
+
+// The preview
+
+bool AddObjectManipulator::initializePreviewObject() {
+    const BASE::BaseObjectPtr found =
+        BASE::BaseRegistry::getInstance()->getObjectByName(WORKBENCH::STATIC_PREVIEW_CUBE);
+    auto* const cube = dynamic_cast<BASE::Geometry*>(found.get());
+    if (!cube) return false;
+    m_object = new MODEL::Object;
+    m_object->setGeometry(cube->createCopy());
+    m_object->setScaling(scalingFor(previewSize(), *cube));
+    m_object->setVisibility(false);
+    updateObjectDimension();
+    TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
+    return true;
+}
+
+Vector3 AddObjectManipulator::previewSize() const {
+    if (!m_metaData) return {UNKNOWN_SIZE, UNKNOWN_SIZE, UNKNOWN_SIZE};
+    const ModelMetaData::S_Dimension& size = m_metaData->getModelDimension();
+    return Vector3(float(size.width), float(size.height), float(size.depth)) / MILLIMETRES;
+}
+
+void AddObjectManipulator::queuePlacement() {
+    auto* const wall = m_isBreakthrough ? dynamic_cast<MODEL::Wall*>(m_parentPlane->getParent()) : nullptr;
+    if (!wall) {
+        m_placements.push_back({m_object->getParent(), m_object->getTranslation(), m_object->getRotation()});
+        return;
+    }
+    const Vector3 centre = m_parentPlane->getWorldMatrix() * m_object->getTranslation().toVector3();
+    m_placements.push_back({wall, wall->getWorldMatrix().inverted() * centre, {}});
+}
+
+void AddObjectManipulator::leavePreviewCopy() {
+    Vector3 size = previewSize();
+    if (m_isBreakthrough)
+        size.setZ(vary(size.z()));
+    else
+        size.setY(vary(size.y()));
+    const ObjectPtr copy = copyObject();
+    copy->setScaling(scalingFor(size, *copy->getGeometry()));
+    WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(copy, copy->getParent());
+}
+
+void AddObjectManipulator::removePreview() {
+    m_workSpace->deselectAll();
+    if (!m_object) return;
+    highlight(nullptr);
+    m_workSpace->clearCollisionVisualisation();
+    TOOLBOX::CollisionHandler::getInstance()->removeObject(m_object);
+
+    WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
+    for (const ObjectPtr& copy : m_copies)
+        mapping.removeObject(copy);
+    if (COMMANDS::detachObject(m_object, m_object->getParent())) mapping.removeObject(m_object);
+    m_copies.clear();
+    m_object = nullptr;
+}
+
+// The end
+
+bool AddObjectManipulator::finishManipulation() {
+    cancel();
+    return false;
+}
+
+bool AddObjectManipulator::finishManipulation(QEvent* event) {
+    const bool dropped = event->type() == QEvent::Drop && m_dropAllowed;
+    if (dropped) queuePlacement();
+    removePreview();
+    if (!dropped) return event->type() == QEvent::DragLeave;
+
+    acceptAsCopy(*static_cast<QDropEvent*>(event));
+    if (!drop()) cancel();
+    return true;
+}
+
+bool AddObjectManipulator::abort() {
+    logError("Add Object Manipulator had been aborted");
+    removePreview();
+    return true;
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,269 @@
+#include "manipulation/objects/BaseMoveObjectManipulator.h"
+
+#include "globals/logging/logging.h"
+#include "manipulation/lookup.h"
+#include "model/BreakthroughObject.h"
+#include "model/Plane.h"
+#include "model/Wall.h"
+#include "toolbox/CollisionHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/objectTree.h"
+#include "workbench/scene/ModelRegistry.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+
+#include <QtMath>
+#include <algorithm>
+#include <cmath>
+
+namespace Brenlix::MANIPULATION {
+
+using BASE::Matrix4x4;
+using BASE::Rotation;
+using BASE::Vector3;
+using TOOLBOX::CollisionHandler;
+
+namespace {
+
+constexpr double STEPS_PER_FOOTPRINT = 3; // no wall can be stepped over
+constexpr double MAX_STEPS = 10000;
+
+bool isOfType(const SmartPtr<MODEL::Plane>& plane, MODEL::E_PlaneType type) {
+    return plane && plane->getPlaneType() == type;
+}
+
+bool isLevel(const SmartPtr<MODEL::Plane>& plane) {
+    return isOfType(plane, MODEL::E_PLANE_GROUND) || isOfType(plane, MODEL::E_PLANE_BOTTOMCEILING);
+}
+
+Vector3 sizeOf(const MODEL::Object& object) {
+    return object.getGeometry()->getMax() - object.getGeometry()->getMin();
+}
+
+/// The size of the upright box around a box that the matrix has turned and stretched.
+Vector3 boundsOf(const Vector3& size, const Matrix4x4& matrix) {
+    const auto along = [&](unsigned int axis) {
+        return static_cast<float>(std::abs(matrix(axis, 0) * size.x()) +
+                                  std::abs(matrix(axis, 1) * size.y()) +
+                                  std::abs(matrix(axis, 2) * size.z()));
+    };
+    return {along(0), along(1), along(2)};
+}
+
+/// Converting would rewrite the angles of one that has this order already.
+Rotation inDefaultOrder(Rotation rotation) {
+    if (rotation.getAxisOrder() != E_AO_YXY) rotation.convertToAxisOrder(E_AO_YXY);
+    return rotation;
+}
+
+} // namespace
+
+BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId)
+    : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
+    if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
+    m_isBreakthrough = m_object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+    updateParentParameter();
+    updateObjectDimension();
+    CollisionHandler::getInstance()->addObject(m_object);
+    m_valid = true;
+}
+
+BaseMoveObjectManipulator::~BaseMoveObjectManipulator() = default;
+
+void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId,
+                                             const Vector3& point) {
+    if (parentId.empty()) return;
+    WRAPPER::SceneRenderingManager::getInstance()->disableRendering();
+    if (parentId != currentParentId()) {
+        updateObjectParent(parentId, point);
+    } else {
+        updateObjectPosition(point, m_singleStep);
+        m_object->setVisibility(visible);
+        WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
+    }
+    m_lastPosition = m_object->getTranslation().toVector3();
+    WRAPPER::SceneRenderingManager::getInstance()->enableRendering();
+}
+
+void BaseMoveObjectManipulator::faceViewerWhenFree() {
+    constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
+    const bool isAtWall =
+        m_planeCollision && !CollisionHandler::getInstance()->getLastCollidingPlanes().empty();
+    if (isAtWall || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND)) return;
+
+    const Matrix4x4 toScene = m_object->getWorldMatrix();
+    const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
+    const Vector3 toViewer =
+        WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
+    if (front * toViewer.normalized() > AVERTED) return;
+    Rotation rotation = inDefaultOrder(m_object->getRotation());
+    rotation.setThirdRot(std::fmod(rotation.thirdRot() + 180, 360));
+    m_object->setRotation(rotation);
+    WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
+}
+
+// The parent
+
+BASE::BaseObject* BaseMoveObjectManipulator::parent() const {
+    if (m_parentPlane) return m_parentPlane.get();
+    return m_parentObject.get();
+}
+
+std::string BaseMoveObjectManipulator::currentParentId() const {
+    return parent() ? parent()->getObjectId() : std::string();
+}
+
+void BaseMoveObjectManipulator::updateParentParameter() {
+    m_parentPlane = dynamic_cast<MODEL::Plane*>(m_object->getParent());
+    m_parentObject = dynamic_cast<MODEL::Object*>(m_object->getParent());
+    auto* const node = dynamic_cast<BASE::Node*>(parent());
+    m_parentToWorld = node ? node->getWorldMatrix() : Matrix4x4();
+    m_worldToParent = m_parentToWorld.inverted();
+    m_parentNormalMatrix = m_parentToWorld.normalMatrix4x4();
+}
+
+Vector3 BaseMoveObjectManipulator::toWorld(const Vector3& way) const {
+    return (m_parentNormalMatrix * way).normalized();
+}
+
+Vector3 BaseMoveObjectManipulator::parentNormal() const {
+    return toWorld({0, 1, 0});
+}
+
+bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, const Vector3& point) {
+    const BASE::BaseObjectPtr newParent = lookUp<BASE::BaseObject>(parentId);
+    if (!newParent) return false;
+    if (!newParent->isExactlyClass(MODEL::Plane::getRTTIst()) &&
+        !newParent->isExactlyClass(MODEL::Object::getRTTIst())) {
+        logError("Parent of Object is neither Plane nor Object");
+        return false;
+    }
+
+    leaveParent();
+    COMMANDS::attachObject(m_object, newParent.get());
+    m_object->setVisibility(true);
+    updateParentParameter();
+    updateObjectRotation();
+    updateObjectDimension();
+    updateObjectPosition(point, true);
+    checkObjectCollision();
+    return WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
+}
+
+void BaseMoveObjectManipulator::leaveParent() {
+    if (!parent()) return;
+    COMMANDS::detachObject(m_object, parent());
+    WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
+    if (!m_parentObject) return;
+    m_workSpace->getModelRegistry()->restoreObjectGroupPriority(
+        m_parentObject, m_workSpace->getObjectPriority(), m_workSpace->getObjectLod());
+    WRAPPER::UpdateMapping::getInstance()->updateSystemGlow(m_parentObject, BASE::E_SG_OFF);
+}
+
+void BaseMoveObjectManipulator::updateObjectRotation() {
+    Rotation upright;
+    if (isOfType(m_parentPlane, MODEL::E_PLANE_BOTTOMCEILING)) upright.setSecondRot(180);
+    if (isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL)) upright.setSecondRot(-90);
+    m_object->setRotation(upright);
+}
+
+// Measures
+
+void BaseMoveObjectManipulator::updateObjectDimension() {
+    const Vector3 size = sizeOf(*m_object);
+    m_extent = boundsOf(size, m_worldToParent * m_object->getWorldMatrix());
+
+    Vector3 footprint = m_extent;
+    if (isLevel(m_parentPlane)) { // the turn about the vertical changes at every wall
+        Matrix4x4 tilt;
+        tilt.loadRotateX(inDefaultOrder(m_object->getRotation()).secondRot());
+        footprint = boundsOf(size, tilt * Matrix4x4(m_object->getScaling()));
+    }
+    m_stepBase = std::min(footprint.x(), footprint.z());
+}
+
+Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
+    BASE::Geometry& geometry = *m_object->getGeometry();
+    Vector3 foot =
+        m_worldToParent * (m_object->getWorldMatrix() * ((geometry.getMin() + geometry.getMax()) / 2));
+    foot.setY(m_parentObject && m_parentObject->getGeometry() ? sizeOf(*m_parentObject).y() / 2 : 0);
+    return m_parentToWorld * foot;
+}
+
+bool BaseMoveObjectManipulator::isInParentDimensions() const {
+    if (!m_parentObject || !m_parentObject->getGeometry()) return true;
+    const Vector3 foot = m_worldToParent * calculateObjectCenterOnParent();
+    const Vector3 half = sizeOf(*m_parentObject) / 2;
+    return std::abs(foot.x()) <= half.x() && std::abs(foot.z()) <= half.z();
+}
+
+// Moving
+
+void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point, bool singleStep) {
+    // A node doesn't take over its parent's scaling, and counts its height as if that had none.
+    float lift = 0;
+    if (m_parentObject)
+        lift = m_extent.y() * static_cast<float>(m_parentObject->getScaling().yScale()) / 2;
+    else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
+        lift = m_extent.y() / 2;
+    const Vector3 target = m_worldToParent * point + Vector3(0, lift, 0);
+
+    const Vector3 way = target - m_lastPosition;
+    const double stepLength = m_stepBase / STEPS_PER_FOOTPRINT;
+    if (singleStep || !(way.length() > stepLength)) {
+        if (!stepTo(target)) m_turnedTo = {};
+        return;
+    }
+    const auto numSteps = static_cast<int>(std::min(std::ceil(way.length() / stepLength), MAX_STEPS));
+    for (int step = 1; step < numSteps; ++step)
+        if (stepTo(m_lastPosition + way * (static_cast<float>(step) / static_cast<float>(numSteps)))) return;
+    stepTo(target);
+}
+
+bool BaseMoveObjectManipulator::stepTo(const Vector3& position) {
+    m_object->setTranslation(position);
+    if (!checkObjectCollision()) return false;
+    updateCollisionRotation();
+    return true;
+}
+
+bool BaseMoveObjectManipulator::checkObjectCollision() {
+    if (!m_workSpace->getCheckCollisionsState()) return false;
+    CollisionHandler& collisions = *CollisionHandler::getInstance();
+    collisions.updateObject(m_object);
+    Vector3 correction;
+    m_planeCollision = collisions.collidesObjectPlanes(m_object, correction);
+    m_workSpace->updateObjectCollisionVisulisation(); // also fills `getLastCollidingPlanes`
+    if (m_planeCollision) m_object->setTranslation(m_object->getTranslation() + correction);
+
+    // What stands on an object isn't tested, and stays listed from its time on a plane.
+    const std::vector<std::string> colliding = collisions.getCurrentCollidingObjectIds();
+    return m_parentPlane && std::binary_search(colliding.begin(), colliding.end(), m_object->getObjectId());
+}
+
+void BaseMoveObjectManipulator::updateCollisionRotation() {
+    if (!m_planeCollision || !m_parentPlane->getParent() ||
+        m_parentPlane->getParent()->isDerivedFromClass(MODEL::Wall::getRTTIst()))
+        return;
+    const std::vector<std::string> hits = CollisionHandler::getInstance()->getLastCollidingPlanes();
+    if (hits.empty() ||
+        std::find_first_of(hits.begin(), hits.end(), m_turnedTo.begin(), m_turnedTo.end()) != hits.end())
+        return;
+    const SmartPtr<MODEL::Plane> wall = lookUp<MODEL::Plane>(hits.front());
+    if (!wall || isLevel(wall)) return; // floor and ceiling give no direction
+
+    // The wall's normal in the parent's frame. Under the ceiling the object is upside down.
+    Vector3 facing = (m_worldToParent * wall->getWorldMatrix()).normalMatrix4x4() * Vector3(0, 1, 0);
+    if (isOfType(m_parentPlane, MODEL::E_PLANE_BOTTOMCEILING)) facing = facing.negated();
+    const double angle = qRadiansToDegrees(std::atan2(double(facing.x()), double(facing.z())));
+
+    Rotation rotation = inDefaultOrder(m_object->getRotation());
+    rotation.setThirdRot(std::fmod(angle + 360, 360));
+    m_object->setRotation(rotation);
+    checkObjectCollision();
+    m_turnedTo = {hits.front(), m_turnedTo.front()};
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "base/math/Matrix4x4.h"
+#include "manipulation/ManipulatorBase.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace Brenlix::BASE {
+class BaseObject;
+}
+namespace Brenlix::MODEL {
+class Object;
+class Plane;
+} // namespace Brenlix::MODEL
+
+namespace Brenlix::MANIPULATION {
+
+/// Base of the manipulators that place an object. They choose a parent and a point on it; this class stands
+/// the object there, stops it at walls, turns it to them, and makes copies of it.
+class BaseMoveObjectManipulator : public ManipulatorBase {
+public:
+    ~BaseMoveObjectManipulator() override;
+
+protected:
+    using ObjectPtr = SmartPtr<MODEL::Object>;
+
+    static constexpr Qt::KeyboardModifier COPY_MODIFIER = Qt::AltModifier;
+
+    /// With an object that has a geometry and a parent, and with the lock, which it takes, the manipulator is
+    /// valid. Without an id the subclass brings its own `m_object`.
+    explicit BaseMoveObjectManipulator(const std::string& objectId = {});
+
+    bool isValid() const override { return m_valid; }
+
+    /// Stands the object on that plane or object, at a point of the world. A new parent resets its rotation
+    /// and always shows it. Nothing happens for an empty id.
+    void updateObject(bool visible, const std::string& parentId, const BASE::Vector3& point);
+
+    /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
+    /// user. This turns it round once it has left the wall.
+    void faceViewerWhenFree();
+
+    void updateParentParameter(); ///< after the object has got another parent by other means
+    void updateObjectDimension(); ///< after it has got another size
+
+    std::string currentParentId() const;                   ///< empty without a plane or an object as parent
+    BASE::Vector3 parentNormal() const;                    ///< in the world
+    BASE::Vector3 toWorld(const BASE::Vector3& way) const; ///< a direction of the parent's frame, of length 1
+    BASE::Vector3 calculateObjectCenterOnParent() const;   ///< the foot of its centre, in the world
+    bool isInParentDimensions() const; ///< whether that lies on the parent object; true on a plane
+
+    // Copies: BaseMoveObjectManipulator_Copies.cpp
+
+    /// True once for each time that the copy modifier goes down; wants to see the modifiers of every event.
+    bool asksForCopy(Qt::KeyboardModifiers modifiers);
+    /// With all that stands on the object. The copy joins `m_copies`, but neither its parent nor the scene.
+    ObjectPtr copyObject();
+    /// Brings a fresh copy into the building and the scene; a door or window into the wall, without opening.
+    void addObjectToParent(const ObjectPtr& copy);
+
+    const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
+    ObjectPtr m_object;
+    bool m_valid = false;
+    bool m_isBreakthrough = false; ///< a door or a window
+    bool m_singleStep = false;     ///< the object jumps to its target, whatever lies between
+
+    SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set
+    ObjectPtr m_parentObject;
+
+    // In the parent's frame.
+    BASE::Vector3 m_extent;       ///< of the object's box
+    BASE::Vector3 m_lastPosition; ///< from where the next move starts
+
+    std::vector<ObjectPtr> m_copies;
+
+private:
+    BASE::BaseObject* parent() const;
+    bool updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
+    void leaveParent();
+    void updateObjectRotation();
+    void updateObjectPosition(const BASE::Vector3& point, bool singleStep);
+    bool stepTo(const BASE::Vector3& position); ///< true when it has run into something
+    bool checkObjectCollision();
+    void updateCollisionRotation();
+
+    BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
+    double m_stepBase = 0; ///< the narrower side of the object's footprint
+    bool m_planeCollision = false;
+    std::array<std::string, 2> m_turnedTo; ///< ids of the last walls, the latest first
+    bool m_copyModifierDown = false;
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "base/math/Vector3.h"
+#include "manipulation/ManipulatorBase.h"
+
+#include <QElapsedTimer>
+#include <optional>
+#include <string>
+
+class QMouseEvent;
+
+namespace Brenlix::BASE {
+class Light;
+}
+namespace Brenlix::WIDGETS {
+class LightWidget;
+}
+
+namespace Brenlix::MANIPULATION {
+
+/// Drags a light by its marker: on a level plane through it, or with Ctrl on an upright one that faces the
+/// camera. Seen from straight above it follows the scene under the pointer, at its own height.
+class MoveLightManipulator : public ManipulatorBase {
+public:
+    explicit MoveLightManipulator(const std::string& widgetId); ///< failed unless that marks a light
+    ~MoveLightManipulator() override;
+
+    QString getManipulationName() const override;
+
+private:
+    using ManipulatorBase::finishManipulation;
+
+    bool initialiseManipulation(QEvent* event) override;
+    bool manipulate(QEvent* event) override;
+    bool finishManipulation() override;
+    bool abort() override;
+    bool isValid() const override { return bool(m_light); }
+
+    QString findLight(const std::string& widgetId); ///< what is wrong; empty when it has been found
+    bool fail(const QString& reason);               ///< always false
+
+    bool leftMouseDown(const QMouseEvent& event);
+    void leftMouseUp(const QMouseEvent& event);
+    bool mouseMove(const QMouseEvent& event);
+    std::optional<BASE::Vector3> getIntersectionFromScreen(const QMouseEvent& event) const;
+    void setLightPosition(const BASE::Vector3& position);
+
+    double cameraTilt() const; ///< 0 for a level camera, 1 for one that looks straight down or up
+    bool isTopView() const;
+
+    SmartPtr<WIDGETS::LightWidget> m_widget;
+    SmartPtr<BASE::Light> m_light;
+    BASE::Vector3 m_cameraDirection; ///< at the press
+    BASE::Vector3 m_startPosition;
+    BASE::Vector3 m_dragStart;  ///< where the press met the drag plane
+    BASE::Vector3 m_planePoint; ///< both drag planes pass through it
+    QElapsedTimer m_moveTimer;  ///< since the last move that was applied
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "manipulation/KeyHelper.h"
+#include "manipulation/objects/PlacedObjectManipulator.h"
+
+#include <QElapsedTimer>
+#include <array>
+#include <bitset>
+
+namespace Brenlix::MANIPULATION {
+
+/// Lets the selected object glide for as long as keys are held: the arrows along its parent, plus and minus
+/// off it and onto it. Presses that follow each other closely are one move.
+class MoveObjectKeyManipulator : public PlacedObjectManipulator {
+public:
+    explicit MoveObjectKeyManipulator(const std::string& objectId);
+
+protected:
+    using ManipulatorBase::finishManipulation;
+
+    bool initialiseManipulation(QEvent* event) override;
+    bool manipulate(QEvent* event) override;
+    bool finishManipulation() override;
+
+private:
+    bool updateKeyState(const QEvent* event); ///< false for what is none of its keys
+    void calculateMoveAxes();
+    void startGliding();
+    void handleMoveTimer();
+
+    std::bitset<KeyHelper::NUM_DIRECTIONS> m_held;
+    std::array<BASE::Vector3, KeyHelper::NUM_DIRECTIONS> m_axes; ///< in the world, as seen at the start
+    bool m_fast = false;
+    QTimer m_moveTimer;
+    QElapsedTimer m_stepClock; ///< since the last step; invalid before the first of a press
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,277 @@
+#include "manipulation/objects/MoveObjectManipulator.h"
+
+#include "manipulation/lookup.h"
+#include "manipulation/refusals.h"
+#include "model/BreakthroughObject.h"
+#include "model/GroundArea.h"
+#include "model/ModelParser.h"
+#include "model/Plane.h"
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/BuildObjectBreakthroughCmd.h"
+#include "workbench/commands/LoadObjectCmd.h"
+#include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/picking/BackwardMapping.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QtMath>
+#include <algorithm>
+#include <utility>
+
+namespace Brenlix::MANIPULATION {
+
+using BASE::Vector3;
+using WORKBENCH::ManipulationHelper;
+using WRAPPER::BackwardMapping;
+
+namespace {
+
+constexpr int TICK_MS = 20;
+constexpr int SHORTEST_DRAG_MS = 250;       // what is quicker was meant as a click
+constexpr double FLATTEST_VIEW_DEGREES = 2; // along a surface, a pixel would be metres
+
+Vector3 rayThrough(const QPoint& pixel) {
+    return BackwardMapping::getInstance()->getCameraToViewportRay(pixel.x(), pixel.y()).normalized();
+}
+
+bool runsAlong(const Vector3& ray, const Vector3& normal) {
+    return std::abs(ray * normal) < std::sin(qDegreesToRadians(FLATTEST_VIEW_DEGREES));
+}
+
+bool isInView(const QPoint& pixel) {
+    BackwardMapping& view = *BackwardMapping::getInstance();
+    return QRect(0, 0, view.getScreenWidth(), view.getScreenHeight()).contains(pixel);
+}
+
+WRAPPER::S_RayCastResult pick(const QPoint& pixel, const BackwardMapping::Objects& ignored) {
+    return BackwardMapping::getInstance()->performRayCastFromScreen(pixel.x(), pixel.y(), ignored, true,
+                                                                    nullptr);
+}
+
+QString refusal(const QString& detail = {}) {
+    const QString title = QObject::tr("Objekt kann hier nicht platziert werden.");
+    return detail.isEmpty() ? title : title + "::" + detail;
+}
+
+QString refusalOfPlane(const MODEL::Object& object, const MODEL::Plane& plane) {
+    const auto unlessAllowed = [&object](E_ValidParent kind, const QString& detail) {
+        return object.isParentValid(kind) ? QString() : refusal(detail);
+    };
+    switch (plane.getPlaneType()) {
+    case MODEL::E_PLANE_GROUND:
+        return unlessAllowed(
+            E_VP_GROUND, QObject::tr("Das ausgewählte Objekt darf nicht auf dem Boden platziert werden."));
+    case MODEL::E_PLANE_BOTTOMCEILING:
+        return unlessAllowed(E_VP_CEILING,
+                             QObject::tr("Das ausgewählte Objekt darf nicht an der Decke platziert werden."));
+    case MODEL::E_PLANE_INNERWALL:
+        return unlessAllowed(E_VP_WALL,
+                             QObject::tr("Das ausgewählte Objekt darf nicht an der Wand platziert werden."));
+    case MODEL::E_PLANE_INNERBOTTOMEXT:
+    case MODEL::E_PLANE_INNERTOPEXT:
+    case MODEL::E_PLANE_INNERSIDEEXT:
+        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht in einem Fenster platziert werden."));
+    default:
+        return refusal();
+    }
+}
+
+} // namespace
+
+MoveObjectManipulator::MoveObjectManipulator(const std::string& objectId, std::optional<QPoint> startPosition)
+    : PlacedObjectManipulator(objectId), m_startPosition(startPosition) {
+    connectTick(m_moveTimer, [this] { handleMoveTimeup(); });
+}
+
+MoveObjectManipulator::~MoveObjectManipulator() = default;
+
+bool MoveObjectManipulator::initialiseManipulation(QEvent* event) {
+    m_guard.setCode(m_isBreakthrough ? E_PEC_MOVE_OPENING_MOUSE : E_PEC_MOVE_OBJECT_MOUSE);
+    const auto* const mouse = dynamic_cast<QMouseEvent*>(event);
+    if (!mouse || !m_valid || !grab(m_startPosition.value_or(mouse->pos()))) {
+        cancel();
+        return false;
+    }
+    m_guard.setCursor(Qt::ClosedHandCursor);
+    copyIfAsked(mouse->modifiers());
+    handleMouseEvent(*mouse);
+    m_moveTimer.start(TICK_MS);
+    return true;
+}
+
+bool MoveObjectManipulator::grab(const QPoint& position) {
+    const WRAPPER::S_RayCastResult grabbed = pick(position, {});
+    if (!grabbed.hit) return false;
+    selectAlone();
+    if (!pickUp()) return false;
+    if (m_parentPlane && runsAlong(rayThrough(position), parentNormal())) {
+        showRefusal(QObject::tr(
+            "Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden."));
+        return false;
+    }
+
+    const auto clearance = static_cast<float>(ManipulationHelper::getClearance(m_object));
+    setDragPlane(position, grabbed.point,
+                 calculateObjectCenterOnParent() + parentNormal() * clearance - grabbed.point);
+    MODEL::ModelParser parser(m_object);
+    for (const ObjectPtr& part : parser.parse().getFoundObjects())
+        m_rayExclusions.push_back(part);
+    return true;
+}
+
+void MoveObjectManipulator::setDragPlane(const QPoint& position, const Vector3& point,
+                                         const Vector3& offset) {
+    m_grabPoint = point;
+    m_grabOffset = offset;
+    m_dragNormal = parentNormal();
+    m_cameraInFront = rayThrough(position) * m_dragNormal < 0;
+}
+
+bool MoveObjectManipulator::manipulate(QEvent* event) {
+    if (const auto* const key = dynamic_cast<QKeyEvent*>(event))
+        copyIfAsked(key->modifiers());
+    else if (const auto* const mouse = dynamic_cast<QMouseEvent*>(event))
+        handleMouseEvent(*mouse);
+    else
+        setManipulationState(E_MS_READY);
+    return true;
+}
+
+void MoveObjectManipulator::handleMouseEvent(const QMouseEvent& event) {
+    const bool isRight = event.button() == Qt::RightButton;
+    if (event.type() == QEvent::MouseButtonPress) {
+        m_pressTime.start();
+        if (isRight) m_rightButtonDown = true;
+    } else if (event.type() == QEvent::MouseButtonRelease) {
+        if (isRight) m_rightButtonDown = false;
+        if (event.button() == Qt::LeftButton) setManipulationState(E_MS_READY);
+    } else if (event.type() == QEvent::MouseMove && isInView(event.pos())) {
+        m_request = {event.pos(), m_workSpace->getObjectRelocation() || m_rightButtonDown ||
+                                      event.modifiers() == Qt::ControlModifier};
+    }
+}
+
+// Following the pointer
+
+void MoveObjectManipulator::handleMoveTimeup() {
+    const std::optional<MoveRequest> request = std::exchange(m_request, std::nullopt);
+    if (!request) return;
+
+    if (request->reparent || !m_parentValid) {
+        const WRAPPER::S_RayCastResult hit = pick(request->position, m_rayExclusions);
+        const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
+        if (!target) return;
+        const bool isOther = hit.objectId != currentParentId();
+        if (isOther || !m_parentValid) {
+            const QString objection = refusalOf(*target);
+            m_parentValid = objection.isEmpty();
+            if (!m_parentValid) showRefusal(objection);
+        }
+        if (isOther && !m_parentValid) return;
+        if (isOther || request->reparent) return reparent(request->position, hit.objectId, hit.point);
+    }
+    if (const std::optional<Vector3> point = calculateMovePosition(request->position)) slideTo(*point);
+}
+
+void MoveObjectManipulator::reparent(const QPoint& position, const std::string& parentId,
+                                     const Vector3& point) {
+    const std::string previous = currentParentId();
+    m_singleStep = true;
+    updateObject(true, parentId, point);
+    m_singleStep = false;
+    if (currentParentId() != parentId) return;
+    setDragPlane(position, point, {});
+    if (parentId != previous) selectAlone();
+    showPlace();
+}
+
+std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {
+    const Vector3 ray = rayThrough(position);
+    const float approach = ray * m_dragNormal;
+    if (runsAlong(ray, m_dragNormal) || (approach < 0) != m_cameraInFront) return std::nullopt;
+    const Vector3 origin =
+        BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
+    return origin + ray * ((m_grabPoint - origin) * m_dragNormal / approach) + m_grabOffset;
+}
+
+QString MoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
+    if (std::find(m_rayExclusions.begin(), m_rayExclusions.end(), &target) != m_rayExclusions.end())
+        return refusal(
+            QObject::tr("Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden."));
+    if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target))
+        return refusalOfPlane(*m_object, *plane);
+    if (target.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst()))
+        return refusal(QObject::tr(
+            "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
+    if (m_isBreakthrough && target.isDerivedFromClass(MODEL::Object::getRTTIst()))
+        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden."));
+    if (target.isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
+        return refusal(
+            QObject::tr("Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden."));
+    return {};
+}
+
+// The end
+
+bool MoveObjectManipulator::finishManipulation() {
+    m_moveTimer.stop();
+    const bool wasClick = m_pressTime.isValid() && m_pressTime.elapsed() < SHORTEST_DRAG_MS;
+    if (!wasClick) handleMoveTimeup();
+    if (wasClick || !m_parentValid) {
+        resetToInitialState();
+        finalizeCopiedObjects();
+        return true;
+    }
+
+    // Furniture may have ended on one of its copies; the copy of a door may need the place that it has left.
+    if (!m_isBreakthrough) finalizeCopiedObjects();
+    const Outcome outcome = putDown();
+    finalizeCopiedObjects();
+    return outcome != Outcome::NO_WALL;
+}
+
+bool MoveObjectManipulator::abort() {
+    m_moveTimer.stop();
+    resetToInitialState();
+    for (auto copy = m_copies.rbegin(); copy != m_copies.rend(); ++copy)
+        removeCopy(*copy);
+    return true;
+}
+
+// Copies
+
+void MoveObjectManipulator::copyIfAsked(Qt::KeyboardModifiers modifiers) {
+    if (asksForCopy(modifiers)) addObjectToParent(copyObject());
+}
+
+void MoveObjectManipulator::finalizeCopiedObjects() {
+    for (const ObjectPtr& copy : std::exchange(m_copies, {})) {
+        auto load = std::make_unique<COMMANDS::LoadObjectCmd>(copy, copy->getParent());
+        auto cut = std::make_unique<COMMANDS::BuildObjectBreakthroughCmd>(copy);
+        if (!load->isValid() || (m_isBreakthrough && !ManipulationHelper::buildObjectBreakthrough(
+                                                         copy, cut.get(), nullptr, m_guard.token(), true))) {
+            removeCopy(copy);
+            continue;
+        }
+        TOOLBOX::MeasurementHandler::getInstance()->update(copy);
+
+        COMMANDS::LoadObjectCmd& loaded = *load;
+        loaded.setCanRedo(false); // it is in the building already
+        if (m_isBreakthrough)
+            m_guard.pushMacro(loaded.text(), std::move(load), std::move(cut));
+        else
+            m_guard.push(std::move(load));
+        loaded.setCanRedo(true);
+    }
+}
+
+void MoveObjectManipulator::removeCopy(const ObjectPtr& copy) {
+    WRAPPER::ForwardMapping::getInstance()->removeObject(copy);
+    COMMANDS::detachObject(copy, copy->getParent());
+    COMMANDS::unregisterObjectTree(*m_workSpace, copy);
+}
+
+} // namespace Brenlix::MANIPULATION

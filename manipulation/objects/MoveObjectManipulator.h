@@ -1,0 +1,66 @@
+#pragma once
+
+#include "manipulation/objects/PlacedObjectManipulator.h"
+
+#include <QElapsedTimer>
+#include <QPoint>
+#include <optional>
+
+class QMouseEvent;
+
+namespace Brenlix::MANIPULATION {
+
+/// Drags an object with the mouse. It slides on its parent; with Control, the right button or the workspace's
+/// relocation it goes onto whatever lies under the pointer. Each press of Alt leaves a copy.
+class MoveObjectManipulator : public PlacedObjectManipulator {
+public:
+    /// `startPosition` is where the object was grabbed, when that was before the first event.
+    explicit MoveObjectManipulator(const std::string& objectId,
+                                   std::optional<QPoint> startPosition = std::nullopt);
+    ~MoveObjectManipulator() override;
+
+    void handleMoveTimeup(); ///< takes the object to where the pointer was seen last
+
+protected:
+    using ManipulatorBase::finishManipulation;
+
+    bool initialiseManipulation(QEvent* event) override;
+    bool manipulate(QEvent* event) override;
+    bool finishManipulation() override;
+    bool abort() override;
+
+private:
+    struct MoveRequest {
+        QPoint position;
+        bool reparent;
+    };
+
+    bool grab(const QPoint& position);
+    void setDragPlane(const QPoint& position, const BASE::Vector3& point, const BASE::Vector3& offset);
+    void handleMouseEvent(const QMouseEvent& event);
+
+    void reparent(const QPoint& position, const std::string& parentId, const BASE::Vector3& point);
+    std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
+    QString refusalOf(const BASE::BaseObject& target) const; ///< empty when the object may go there
+
+    void copyIfAsked(Qt::KeyboardModifiers modifiers);
+    void finalizeCopiedObjects();
+    void removeCopy(const ObjectPtr& copy);
+
+    const std::optional<QPoint> m_startPosition;
+    std::vector<SmartPtr<BASE::BaseObject>> m_rayExclusions; ///< the object and all that stands on it
+
+    // The pointer is followed on a plane through the grabbed point, parallel to the parent.
+    BASE::Vector3 m_grabPoint;
+    BASE::Vector3 m_dragNormal;
+    BASE::Vector3 m_grabOffset; ///< from the pointer on that plane to where the object stands
+    bool m_cameraInFront = true;
+
+    QElapsedTimer m_pressTime; ///< invalid when the drag began with a long hold
+    QTimer m_moveTimer;
+    std::optional<MoveRequest> m_request; ///< the newest that the timer has not yet applied
+    bool m_rightButtonDown = false;
+    bool m_parentValid = true; ///< false while the pointer is over a place that has been refused
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,131 @@
+#include "manipulation/objects/PlacedObjectManipulator.h"
+
+#include "manipulation/objects/LiftedOpening.h"
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/MeasurementHandler.h"
+#include "workbench/WorkSpace.h"
+#include "workbench/commands/MoveObjectCmd.h"
+#include "workbench/commands/objectTree.h"
+#include "wrapper/mapping/UpdateMapping.h"
+
+namespace Brenlix::MANIPULATION {
+
+using WRAPPER::UpdateMapping;
+
+PlacedObjectManipulator::PlacedObjectManipulator(const std::string& objectId)
+    : BaseMoveObjectManipulator(objectId) {}
+
+PlacedObjectManipulator::~PlacedObjectManipulator() = default;
+
+QString PlacedObjectManipulator::getManipulationName() const {
+    return QObject::tr("Objekt verschieben.");
+}
+
+void PlacedObjectManipulator::selectAlone() {
+    m_workSpace->deselectAll();
+    m_workSpace->select(m_object);
+}
+
+bool PlacedObjectManipulator::pickUp() {
+    m_initialTranslation = m_object->getTranslation();
+    m_initialRotation = m_object->getRotation();
+    const BASE::BaseObjectPtr initialParent = m_object->getParent();
+    if (m_isBreakthrough) {
+        m_opening = LiftedOpening::lift(m_object, m_guard);
+        if (!m_opening) return false;
+        updateParentParameter();
+        updateObjectDimension();
+    }
+    m_initialParent = initialParent;
+    m_lastPosition = m_object->getTranslation().toVector3();
+    m_guard.keepSceneMoving();
+    return true;
+}
+
+void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
+    const BASE::Translation before = m_object->getTranslation();
+    updateObject(true, currentParentId(), point);
+    if (isInParentDimensions()) return showPlace();
+    m_object->setTranslation(before);
+    m_lastPosition = before.toVector3();
+    UpdateMapping::getInstance()->updateObject(m_object, false);
+}
+
+void PlacedObjectManipulator::showPlace() {
+    TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
+    m_workSpace->updateMoveOverlayWidget(true);
+}
+
+PlacedObjectManipulator::Outcome PlacedObjectManipulator::putDown() {
+    const Outcome outcome = recordMove();
+    if (outcome == Outcome::MOVED)
+        finalizeManipulation();
+    else
+        resetToInitialState();
+    return outcome;
+}
+
+PlacedObjectManipulator::Outcome PlacedObjectManipulator::recordMove() {
+    if (m_opening && !m_opening->lower()) return Outcome::NO_WALL;
+
+    BASE::Translation from = m_initialTranslation, to = m_object->getTranslation();
+    if (m_opening) { // how deep it sits in the wall is up to its opening
+        from.setZ(0);
+        to.setZ(0);
+    }
+    // The way through the frames of world and parent leaves rounding errors, which are no move.
+    if (from.toVector3() == to.toVector3()) to = from;
+
+    auto move = std::make_unique<COMMANDS::MoveObjectCmd>(m_object);
+    move->setPreTranslation(from);
+    move->setPreParent(m_initialParent.get());
+    move->setPreRotation(m_initialRotation);
+    move->setPostTranslation(to);
+    move->setPostParent(m_object->getParent());
+    move->setPostRotation(m_object->getRotation());
+    if (!move->isValid()) return Outcome::UNCHANGED;
+
+    if (!m_opening)
+        m_guard.push(std::move(move));
+    else if (m_opening->cut())
+        m_opening->record(QObject::tr("Objekt bewegen."), std::move(move));
+    else
+        return Outcome::NO_ROOM_FOR_OPENING;
+    return Outcome::MOVED;
+}
+
+void PlacedObjectManipulator::resetToInitialState() {
+    if (!m_initialParent) return;
+    if (m_opening) {
+        m_opening->restore();
+    } else {
+        const bool hasOtherParent = m_object->getParent() != m_initialParent;
+        if (hasOtherParent) {
+            m_workSpace->deselect(m_object); // what carries it now glows with it
+            COMMANDS::detachObject(m_object, m_object->getParent());
+            COMMANDS::attachObject(m_object, m_initialParent.get());
+        }
+        m_object->setTranslation(m_initialTranslation);
+        m_object->setRotation(m_initialRotation);
+        UpdateMapping::getInstance()->updateObject(m_object, hasOtherParent);
+    }
+    finalizeManipulation();
+}
+
+void PlacedObjectManipulator::finalizeManipulation() {
+    m_initialParent = nullptr;
+    m_workSpace->select(m_object);
+    TOOLBOX::CollisionHandler::getInstance()->updateObject(m_object);
+    m_workSpace->clearCollisionVisualisation();
+    showPlace();
+    m_workSpace->updateSelectedObjectProperties();
+}
+
+bool PlacedObjectManipulator::abort() {
+    resetToInitialState();
+    return true;
+}
+
+} // namespace Brenlix::MANIPULATION

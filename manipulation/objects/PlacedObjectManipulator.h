@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/math/Rotation.h"
+#include "base/math/Translation.h"
+#include "manipulation/objects/BaseMoveObjectManipulator.h"
+
+#include <memory>
+
+namespace Brenlix::MANIPULATION {
+
+class LiftedOpening;
+
+/// What moving by mouse and by keys have in common: an object of the building leaves its place, a door or
+/// window also its opening, and at the end the move becomes one undo step or is taken back.
+class PlacedObjectManipulator : public BaseMoveObjectManipulator {
+public:
+    ~PlacedObjectManipulator() override;
+
+    QString getManipulationName() const override;
+
+protected:
+    enum class Outcome { MOVED, UNCHANGED, NO_WALL, NO_ROOM_FOR_OPENING };
+
+    explicit PlacedObjectManipulator(const std::string& objectId);
+
+    bool abort() override;
+
+    void selectAlone();
+    bool pickUp(); ///< false when the wall of a door or window can't be closed
+
+    /// To a point of its present parent. It stays where it would leave the object that carries it.
+    void slideTo(const BASE::Vector3& point);
+    void showPlace(); ///< distances and the symbol of the tool
+
+    Outcome putDown(); ///< with any outcome but the first it is back where it was
+    void resetToInitialState();
+
+private:
+    Outcome recordMove();
+    void finalizeManipulation();
+
+    BASE::Translation m_initialTranslation;
+    BASE::Rotation m_initialRotation;
+    SmartPtr<BASE::BaseObject> m_initialParent; ///< set while the object is picked up
+    std::unique_ptr<LiftedOpening> m_opening;
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "base/math/Rotation.h"
+#include "manipulation/objects/BaseTransformObjectManipulator.h"
+
+#include <optional>
+
+namespace Brenlix::COMMANDS {
+class RotateObjectCmd;
+}
+
+namespace Brenlix::MANIPULATION {
+
+/// Turns a piece of furniture: by dragging around its centre, about the axes that the workspace leaves free,
+/// or by keys, each pair about one axis. It keeps its gap to what it stands on, and stays out of the walls.
+class RotateObjectManipulator : public BaseTransformObjectManipulator {
+public:
+    explicit RotateObjectManipulator(const std::string& objectId);
+    ~RotateObjectManipulator() override;
+
+    QString getManipulationName() const override;
+
+protected:
+    using ManipulatorBase::finishManipulation;
+
+    bool begin(Input input) override;
+    std::unique_ptr<KeyHelper> createKeyHelper() override;
+    void followMouse(const QMouseEvent& move) override;
+    bool finishManipulation() override;
+    bool abort() override;
+
+private:
+    std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
+    BASE::Rotation m_startRotation;
+    QPoint m_centre;                        ///< of the object, on the screen; it may lie outside
+    bool m_hasSettled = false;              ///< the first move is the jolt of the press
+    std::optional<QPoint> m_startDirection; ///< from the centre to the pointer
+};
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,67 @@
+#include "manipulation/plan/BaseWallPointManipulator.h"
+
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/editors/Editor.h"
+#include "wrapper/picking/BackwardMapping.h"
+
+#include <QMouseEvent>
+
+namespace Brenlix::MANIPULATION {
+
+using WORKBENCH::ConstructionSpace;
+
+BaseWallPointManipulator::BaseWallPointManipulator()
+    : m_floorConstruct(ConstructionSpace::getInstance()->getFloorConstruct()) {}
+
+bool BaseWallPointManipulator::abort() {
+    pauseManipulation();
+    return true;
+}
+
+std::optional<BaseWallPointManipulator::Pick>
+BaseWallPointManipulator::pick(const QPoint& pixel,
+                               const std::vector<SmartPtr<BASE::BaseObject>>& ignored) const {
+    const WRAPPER::S_RayCastResult ray = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
+        pixel.x(), pixel.y(), ignored, true, nullptr);
+    if (!ray.hit) return std::nullopt;
+
+    ConstructElement element;
+    if (m_floorConstruct->containsWallPointWidget(ray.objectId, &element.index))
+        element.type = E_FS_WALL_POINT;
+    else if (m_floorConstruct->containsWallWidget(ray.objectId, &element.index))
+        element.type = E_FS_WALL;
+    else if (m_floorConstruct->containsRoomWidget(ray.objectId))
+        element.type = E_FS_ROOM;
+    return Pick{{ray.point.x(), ray.point.z()}, element};
+}
+
+void BaseWallPointManipulator::showCursor(bool show) {
+    if (show)
+        m_guard.restoreCursor();
+    else
+        m_guard.setCursor(Qt::BlankCursor);
+}
+
+bool BaseWallPointManipulator::isSnappingEnabled() {
+    return ConstructionSpace::getInstance()->isSnappingEnabled();
+}
+
+bool BaseWallPointManipulator::isLeftPress(const QEvent& event) {
+    return event.type() == QEvent::MouseButtonPress &&
+           static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
+}
+
+void BaseWallPointManipulator::updateAround(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const {
+    const FLOORCONSTRUCT::FloorConstruct& construct = *m_floorConstruct;
+    for (const int steps : {-1, 0, 1}) {
+        const unsigned int index = construct.step(corner, steps);
+        editor.updateAngleOverlay(index, true, true);
+        if (index >= construct.getNumConstructEdges()) continue;
+        editor.setWallLineWidgetTransformation(index, true, true);
+        editor.updateLengthOverlay(index, true, true);
+        if (construct.isSketch()) editor.showEdgeElements(index, !construct.isHiddenEdge(index));
+    }
+    if (!construct.isSketch()) editor.reshapeWallWidget(construct.step(corner, -1));
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,142 @@
+#include "manipulation/plan/CreateWallPointManipulator.h"
+
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/editors/Editor.h"
+#include "workbench/floorconstruct/placement.h"
+#include "workbench/floorconstruct/widgetStates.h"
+#include "wrapper/mapping/UpdateMapping.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+
+namespace Brenlix::MANIPULATION {
+
+using namespace FLOORCONSTRUCT;
+
+CreateWallPointManipulator::CreateWallPointManipulator()
+    : m_preview(WORKBENCH::ConstructionSpace::getInstance()->getStaticElements()),
+      m_snapper(m_floorConstruct) {}
+
+QString CreateWallPointManipulator::getManipulationName() const {
+    return QObject::tr("Wandzug zeichnen.");
+}
+
+bool CreateWallPointManipulator::initialiseManipulation(QEvent*) {
+    m_guard.setCode(E_PEC_CREATE_WALL_POINTS);
+    return true;
+}
+
+bool CreateWallPointManipulator::manipulate(QEvent* event) {
+    switch (event->type()) {
+    case QEvent::Leave:
+        setManipulationState(E_MS_READY);
+        return true;
+    case QEvent::FocusOut: // the pointer is hidden in all windows of the program
+        setManipulationState(E_MS_READY);
+        return false;
+    case QEvent::MouseMove:
+        handleMouseMove(*static_cast<QMouseEvent*>(event));
+        return false;
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+        return static_cast<QKeyEvent*>(event)->key() == Qt::Key_Control &&
+               handleControlKey(event->type() == QEvent::KeyPress);
+    default:
+        return isLeftPress(*event) && handleMouseLeftPressed(*static_cast<QMouseEvent*>(event));
+    }
+}
+
+void CreateWallPointManipulator::pauseManipulation() {
+    hidePreviewElements();
+    m_snapper.reset(m_floorConstruct);
+    showCursor(true);
+}
+
+void CreateWallPointManipulator::updateManipulation() {
+    if (m_pointer) updatePreview();
+}
+
+void CreateWallPointManipulator::handleMouseMove(const QMouseEvent& event) {
+    rememberPointer(event);
+    if (event.buttons() != Qt::RightButton) updatePreview();
+}
+
+bool CreateWallPointManipulator::handleControlKey(bool down) {
+    if (!m_hasPreview || m_floorConstruct->getNumConstructPoints() == 0) return false;
+    // A closed room has no lines to snap to.
+    if (m_floorConstruct->isSketch() && (down || isSnappingEnabled()))
+        m_snapper.updateSnapLine(m_preview.previewPoint->getConstructionPoint(), down);
+    else
+        m_snapper.showSnapLine(false);
+    return true;
+}
+
+void CreateWallPointManipulator::rememberPointer(const QMouseEvent& event) {
+    m_pointer = Pointer{event.pos(), event.modifiers().testFlag(Qt::ControlModifier)};
+}
+
+std::optional<Snapper::SnapResult> CreateWallPointManipulator::snapPointer() {
+    const std::optional<Pick> picked = pick(m_pointer->pixel, {m_preview.previewPoint->getWallPointWidget()});
+    if (!picked) return std::nullopt;
+    const SnapResult snap = m_snapper.snap(picked->position, m_pointer->control);
+
+    // Without snapping a chain could not be closed, nor a room get another corner.
+    if (isSnappingEnabled() || snap.pointSnapped || !m_floorConstruct->isSketch()) return snap;
+    m_snapper.showSnapLine(false);
+    SnapResult unsnapped;
+    unsnapped.position = picked->position;
+    return unsnapped;
+}
+
+void CreateWallPointManipulator::updatePreview() {
+    const std::optional<SnapResult> snap = snapPointer();
+    if (!snap) {
+        hidePreviewElements();
+        showCursor(true);
+        return;
+    }
+    const bool takesClick = m_floorConstruct->isSketch() || snap->lineSnapped;
+    showCursor(!takesClick);
+    showPreviewPoint(*snap, takesClick);
+    showPreviewWall(m_floorConstruct->isSketch() && !snap->lineSnapped);
+    m_hasPreview = true;
+}
+
+void CreateWallPointManipulator::showPreviewPoint(const SnapResult& snap, bool visible) {
+    m_preview.previewPoint->setConstructionPoint(snap.position);
+    const SmartPtr<WIDGETS::Widget> marker = m_preview.previewPoint->getWallPointWidget();
+    showState(marker, WIDGETS::E_WS_SNAPPED, snap.angleLineSnapped || snap.lastEdgeLineSnapped);
+    marker->setTranslation(toScene(snap.position));
+    marker->setVisibility(visible);
+    WRAPPER::UpdateMapping::getInstance()->updateWidget(marker, false);
+}
+
+/// From the last corner to the preview corner, with its length and its angle to the last wall.
+void CreateWallPointManipulator::showPreviewWall(bool visible) {
+    const unsigned int count = visible ? m_floorConstruct->getNumConstructPoints() : 0;
+    show(m_preview.previewEdge->getWallLineWidget(), count >= 1);
+    show(m_preview.previewEdge->getLengthOverlay(), count >= 1);
+    show(m_preview.previewAnglePoint->getAngleOverlay(), count >= 2);
+    if (count == 0) return;
+
+    Editor editor(m_floorConstruct, nullptr, false);
+    const SmartPtr<ConstructPoint> last = m_floorConstruct->getConstructPoint(count - 1);
+    editor.setWallLineWidgetTransformation(m_preview.previewEdge, last, m_preview.previewPoint, true, false);
+    editor.updateLengthOverlay(m_preview.previewEdge, last, m_preview.previewPoint, true, false);
+    if (count == 1) return;
+
+    m_preview.previewAnglePoint->setConstructionPoint(last->getConstructionPoint());
+    editor.updateAngleOverlay(m_preview.previewAnglePoint, m_floorConstruct->getConstructPoint(count - 2),
+                              m_preview.previewPoint, true, false);
+}
+
+void CreateWallPointManipulator::hidePreviewElements() {
+    const SmartPtr<WIDGETS::Widget> marker = m_preview.previewPoint->getWallPointWidget();
+    showState(marker, WIDGETS::E_WS_SNAPPED, false);
+    show(marker, false);
+    showPreviewWall(false);
+    m_snapper.showSnapLine(false);
+    m_hasPreview = false;
+}
+
+} // namespace Brenlix::MANIPULATION

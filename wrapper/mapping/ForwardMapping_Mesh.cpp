@@ -1,0 +1,362 @@
+#include "base/scene/Geometry.h"
+#include "globals/Exception.h"
+#include "globals/logging/logging.h"
+#include "globals/progress/StateHandler.h"
+#include "model/Floorplan.h"
+#include "model/GroundArea.h"
+#include "model/ModelParser.h"
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "widgets/Widget.h"
+#include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/SceneResources.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+/// What the exception that is being handled says.
+std::string currentException(const char* unknown) {
+    try {
+        throw;
+    } catch (const Ogre::Exception& exception) {
+        return exception.getFullDescription();
+    } catch (const Exception& exception) {
+        return exception.getDescription();
+    } catch (const std::exception& exception) {
+        return exception.what();
+    } catch (...) {
+        return unknown;
+    }
+}
+
+void discard(const Ogre::MeshPtr& mesh) {
+    // OGRE frees the parts of a mesh only when it was loaded, and what failed never was.
+    while (!mesh->getSubMeshes().empty())
+        mesh->destroySubMesh(0);
+    Ogre::MeshManager::getSingleton().remove(mesh);
+}
+
+/// One that is only half filled can't be drawn.
+void destroySubMesh(Ogre::Mesh& mesh, const Ogre::SubMesh* subMesh) {
+    const Ogre::Mesh::SubMeshList& all = mesh.getSubMeshes();
+    const auto position = std::find(all.begin(), all.end(), subMesh);
+    if (position != all.end()) mesh.destroySubMesh(static_cast<unsigned short>(position - all.begin()));
+}
+
+/// A mesh gets its bounds once everything else is in it.
+bool isComplete(const Ogre::MeshPtr& mesh) {
+    return !mesh->getSubMeshes().empty() && mesh->getBounds().isFinite();
+}
+
+/// The mesh of that name when it is complete, else an empty one.
+Ogre::MeshPtr takeMesh(const std::string& name, const std::string& group) {
+    constexpr auto WRITE_ONLY = Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY;
+    const auto take = [&] {
+        return Ogre::static_pointer_cast<Ogre::Mesh>(
+            Ogre::MeshManager::getSingleton()
+                .createOrRetrieve(name, group, true, nullptr, nullptr, WRITE_ONLY, WRITE_ONLY, true, true)
+                .first);
+    };
+    const Ogre::MeshPtr mesh = take();
+    if (mesh->getSubMeshes().empty() || isComplete(mesh)) return mesh;
+    discard(mesh);
+    return take();
+}
+
+void addBuffer(Ogre::VertexData& vertices, unsigned short source, const void* content) {
+    const size_t size = vertices.vertexDeclaration->getVertexSize(source);
+    const auto buffer = Ogre::HardwareBufferManager::getSingleton().createVertexBuffer(
+        size, vertices.vertexCount, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    buffer->writeData(0, size * vertices.vertexCount, content, true);
+    vertices.vertexBufferBinding->setBinding(source, buffer);
+}
+
+/// Positions, normals and texture coordinates stand in one buffer, colours in another. The first vertex
+/// decides what all have.
+void fillVertices(Ogre::VertexData& target, const BASE::VertexDataRef& source) {
+    const BASE::VertexRef first = source.getVertexRef(0);
+    const unsigned int numTexCoords = first.getNumTexCoords();
+    size_t size = 0;
+    const auto addElement = [&](Ogre::VertexElementType type, Ogre::VertexElementSemantic use,
+                                unsigned int set) {
+        size += target.vertexDeclaration->addElement(0, size, type, use, static_cast<unsigned short>(set))
+                    .getSize();
+    };
+    addElement(Ogre::VET_FLOAT3, Ogre::VES_POSITION, 0);
+    if (first.hasNormal()) addElement(Ogre::VET_FLOAT3, Ogre::VES_NORMAL, 0);
+    for (unsigned int set = 0; set < numTexCoords; ++set)
+        addElement(Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, set);
+    if (first.hasColor())
+        target.vertexDeclaration->addElement(1, 0, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
+
+    target.vertexCount = source.getNumVertices();
+    std::vector<float> values;
+    values.reserve(target.vertexCount * size / sizeof(float));
+    std::vector<BASE::Color> colors;
+    const auto add = [&values](const auto& vector, int numComponents) {
+        for (int i = 0; i < numComponents; ++i)
+            values.push_back(vector[i]);
+    };
+    for (unsigned int i = 0; i < target.vertexCount; ++i) {
+        const BASE::VertexRef vertex = source.getVertexRef(i);
+        add(vertex.getPoint(), 3);
+        if (first.hasNormal()) add(vertex.getNormal(), 3);
+        for (unsigned int set = 0; set < numTexCoords; ++set)
+            add(vertex.getTexCoord(static_cast<unsigned char>(set)), 2);
+        if (first.hasColor()) colors.push_back(vertex.getColor());
+    }
+    addBuffer(target, 0, values.data());
+    if (first.hasColor()) addBuffer(target, 1, colors.data());
+}
+
+template<typename Index>
+void fillIndices(Ogre::IndexData& target, const BASE::TriangleDataRef& source, unsigned int numVertices) {
+    std::vector<Index> indices;
+    indices.reserve(3 * source.getNumTriangles());
+    for (unsigned int i = 0; i < source.getNumTriangles(); ++i)
+        for (const unsigned int corner : {0, 1, 2}) {
+            const unsigned int index = source.getTriangleRef(i).getIndex(corner);
+            if (index >= numVertices) throw std::out_of_range("A triangle has a corner that doesn't exist.");
+            indices.push_back(static_cast<Index>(index));
+        }
+    // Without indices, OGRE takes the vertices themselves for triangles.
+    if (indices.empty()) indices.assign(3, 0);
+    target.indexCount = indices.size();
+    target.indexBuffer = Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(
+        sizeof(Index) == 2 ? Ogre::HardwareIndexBuffer::IT_16BIT : Ogre::HardwareIndexBuffer::IT_32BIT,
+        indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    target.indexBuffer->writeData(0, indices.size() * sizeof(Index), indices.data(), true);
+}
+
+void fillTriangles(Ogre::IndexData& target, const BASE::TriangleDataRef& source, unsigned int numVertices) {
+    constexpr unsigned int FIRST_LARGE_MESH = 65526;
+    if (numVertices < FIRST_LARGE_MESH)
+        fillIndices<uint16_t>(target, source, numVertices);
+    else
+        fillIndices<uint32_t>(target, source, numVertices);
+}
+
+/// The progress bar of a floor plan counts the triangles that are in the scene.
+void reportTriangles(unsigned int numTriangles) {
+    ProgressStep* const step = StateHandler::getInstance()->getActiveStep();
+    if (!step) return;
+    const ProgressStep::E_ProgressType type = step->getStepType();
+    if (type != ProgressStep::E_PGT_PERCENT && type != ProgressStep::E_PGT_STEPS) return;
+    if (step->getNumberOfProgressBarSteps() == 0) step->setProgressBarSteps(numTriangles);
+    const unsigned int done = step->getCurrentProgressBarStep() + numTriangles;
+    step->setCurrentProgressBarStep(done);
+    if (const unsigned int all = step->getNumberOfProgressBarSteps())
+        step->setProgressStepProgress(static_cast<unsigned int>(100ull * done / all));
+}
+
+Ogre::MaterialPtr createGroundMaterial(const SmartPtr<BASE::Geometry>& geometry, bool transparent) {
+    switch (groundKind(*geometry)) {
+    case GroundKind::CONSTRUCTION:
+        return MaterialGenerator(geometry, transparent).createConstructionPlaneMaterial();
+    case GroundKind::AREA:
+        return MaterialGenerator(geometry, transparent).createGroundPlaneMaterial();
+    case GroundKind::NONE:
+        break;
+    }
+    return nullptr;
+}
+
+/// Of the last layer that has a material which can be drawn.
+Ogre::MaterialPtr createLayerMaterial(const BASE::Geometry& geometry, bool transparent, bool isOuterWall) {
+    Ogre::MaterialPtr result;
+    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry.getAllMaterialLayer()) {
+        const SmartPtr<BASE::Material> source = layer->getMaterial();
+        if (!source) continue;
+        Ogre::MaterialPtr material;
+        if (isOuterWall) material = MaterialGenerator(source, transparent).createMaterial(true);
+        if (!material) material = MaterialGenerator(source, transparent).createMaterial(false);
+        if (material)
+            result = material;
+        else
+            logError("Material: " + materialName(source->getObjectId()) +
+                     " of Geomertry: " + geometry.getObjectId() + " could not be generated");
+    }
+    return result;
+}
+
+/// Without a material and colours of its own, a geometry wears what the next one above it wears.
+void addInheritedLayer(BASE::Geometry& geometry) {
+    const BASE::Geometry* parent = geometry.getParentGeometry();
+    while (parent && parent->getNumMaterialLayer() == 0)
+        parent = parent->getParentGeometry();
+    if (parent) {
+        const SmartPtr<BASE::MaterialLayer> layer = parent->getMaterialLayer(0);
+        if (layer) geometry.addMaterialLayer(layer->createCopy());
+        return;
+    }
+    const BASE::Color ambient(0.1f, 0.1f, 0.1f, 1.0f), blue(0.0f, 0.0f, 0.8f, 1.0f),
+        black(0.0f, 0.0f, 0.0f, 1.0f);
+    geometry.addMaterialLayer(new BASE::MaterialLayer(new BASE::Material(ambient, blue, black), 0));
+}
+
+/// Null when the renderer can't make one.
+Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE::Geometry>& geometry,
+                                   bool transparent) {
+    if (auto* const widget = dynamic_cast<WIDGETS::Widget*>(object))
+        return MaterialGenerator(widget, transparent, geometry).createWidgetMaterial();
+    if (dynamic_cast<MODEL::GroundArea*>(object)) return createGroundMaterial(geometry, transparent);
+
+    const auto* const plane = dynamic_cast<MODEL::Plane*>(object);
+    const bool isOuterWall = plane && plane->getPlaneType() == MODEL::E_PLANE_OUTERWALL;
+    if (const Ogre::MaterialPtr material = createLayerMaterial(*geometry, transparent, isOuterWall))
+        return material;
+    if (geometry->getVertexDataRef().getVertexRef(0).hasColor())
+        if (const Ogre::MaterialPtr material =
+                MaterialGenerator(geometry, transparent).createMaterialFromVertexColor())
+            return material;
+    addInheritedLayer(*geometry);
+    const SmartPtr<BASE::MaterialLayer> layer = geometry->getMaterialLayer(0);
+    return layer ? MaterialGenerator(layer->getMaterial(), transparent).createMaterial(false) : nullptr;
+}
+
+} // namespace
+
+bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geometry> geometry,
+                                       Ogre::SceneNode* node) {
+    if (nodeName.empty() || !geometry || !node) return false;
+
+    const Ogre::MeshPtr mesh = takeMesh(meshName(nodeName), m_meshGroup);
+    TransparentMeshes transparent;
+    if (!isComplete(mesh)) {
+        if (!geometry->isIntegrityChecked()) geometry->checkGeometryIntegrity();
+        for (const SmartPtr<BASE::MaterialLayer>& layer : geometry->getAllMaterialLayer()) {
+            const SmartPtr<BASE::Material> material = layer->getMaterial();
+            if (!material || !material->isMirroring()) continue;
+            placeMirror(*material, *node, mesh->getName());
+            break;
+        }
+        const bool built = createSubMesh(geometry, mesh, transparent);
+        if (built && !mesh->getSubMeshes().empty()) prepareMesh(geometry, mesh);
+
+        // What could not be finished must not be found by the next mapping.
+        if (!built || !isComplete(mesh)) discard(mesh);
+        for (const auto& [part, castsShadows] : transparent)
+            if (!isComplete(part) || (!built && !isInUse(part))) discard(part);
+        if (!built) return false;
+    }
+
+    const auto addEntity = [&](const std::string& name, const Ogre::MeshPtr& shape, bool castsShadows) {
+        if (!isComplete(shape)) return;
+        Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
+        entity->setCastShadows(castsShadows);
+        node->attachObject(entity);
+    };
+    try {
+        addEntity(entityName(nodeName), mesh, geometry->isShadowCaster());
+        for (const auto& [part, castsShadows] : transparent)
+            addEntity(entityName(nodeName) + " " + part->getName(), part, castsShadows);
+    } catch (const Ogre::InvalidParametersException& exception) {
+        logError("An OGRE invalid parameter exception occured: " + exception.getFullDescription());
+    } catch (const Ogre::FileNotFoundException& exception) {
+        logError("An OGRE file not found exception occured: " + exception.getFullDescription());
+    } catch (const std::exception& exception) {
+        logError(std::string("A standard exception occured: ") + exception.what());
+    } catch (...) {
+        logError("An unknown exception occured.");
+    }
+    return true;
+}
+
+bool ForwardMapping::createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh,
+                                   TransparentMeshes& transparent) {
+    if (!mesh || !geometry) return false;
+
+    Ogre::MeshPtr target = mesh;
+    Ogre::SubMesh* subMesh = nullptr;
+    try {
+        const bool isTransparent = geometry->hasTransparency();
+        if (isTransparent) {
+            target = takeMesh(geometry->getObjectId(), m_meshGroup);
+            transparent.emplace_back(target, geometry->isShadowCaster());
+        }
+        const bool isShared = isTransparent && isComplete(target); // another node shows it already
+        const BASE::VertexDataRef vertices = geometry->getVertexDataRef();
+        const BASE::TriangleDataRef triangles = geometry->getTriangleDataRef();
+        if (!isShared) {
+            subMesh = target->createSubMesh(geometry->getObjectId());
+            subMesh->useSharedVertices = false;
+            subMesh->vertexData = new Ogre::VertexData;
+            if (vertices.getNumVertices() == 0) return false;
+            if (!isFinite(toOgre(geometry->getMin())) || !isFinite(toOgre(geometry->getMax())))
+                throw std::domain_error(geometry->getObjectId() + " reaches to infinity.");
+            fillVertices(*subMesh->vertexData, vertices);
+            fillTriangles(*subMesh->indexData, triangles, vertices.getNumVertices());
+        }
+        reportTriangles(triangles.getNumTriangles());
+
+        for (const SmartPtr<BASE::Geometry>& child : geometry->getAllChildGeometries())
+            if (child->getVertexDataRef().getNumVertices() > 0) createSubMesh(child, mesh, transparent);
+
+        if (isShared) return true;
+        const Ogre::MaterialPtr material = createMaterialOf(m_currentObject, geometry, isTransparent);
+        if (!material) return false;
+        subMesh->setMaterial(material);
+        if (!isTransparent) return true;
+        prepareMesh(geometry, target);
+        // What stands behind has to be drawn first. The nodes don't tell: surfaces lie far from theirs.
+        subMesh->extremityPoints = {target->getBounds().getCenter()};
+        return true;
+    } catch (...) {
+        logError(currentException("Unknown exception."));
+        destroySubMesh(*target, subMesh);
+        return false;
+    }
+}
+
+void ForwardMapping::prepareMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh) {
+    const Ogre::Vector3 min = toOgre(geometry->getMin());
+    mesh->_setBounds(Ogre::AxisAlignedBox(min, toOgre(geometry->getMax())));
+    mesh->_setBoundingSphereRadius(mesh->getBounds().getCenter().distance(min));
+    buildTangentVectors(geometry, mesh);
+    mesh->load();
+}
+
+void ForwardMapping::buildTangentVectors(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh) {
+    if (geometry->getVertexDataRef().getNumVertices() == 0) return;
+    const BASE::VertexRef first = geometry->getVertexDataRef().getVertexRef(0);
+    if (first.getNumTexCoords() == 0 || !first.hasNormal()) return;
+    try {
+        unsigned short source = 0, index = 0;
+        if (!mesh->suggestTangentVectorBuildParams(Ogre::VES_TANGENT, source, index))
+            mesh->buildTangentVectors(Ogre::VES_TANGENT, source, index, false, false, true);
+    } catch (...) {
+        logError(currentException("An undefined error occured."));
+    }
+}
+
+bool ForwardMapping::mapAndAddMaterial(std::vector<SmartPtr<BASE::MaterialLayer>> layers) {
+    if (layers.empty()) return true;
+    m_currentObject = layers.front().get();
+    const SmartPtr<BASE::Material> material = layers.front() ? layers.front()->getMaterial() : nullptr;
+    if (material)
+        MaterialGenerator(material, material->getDiffuseColor().alphaF() < 1.0f).createMaterial(false);
+    return true;
+}
+
+unsigned int ForwardMapping::getNumTriangles(SmartPtr<MODEL::Floorplan> floorplan) {
+    unsigned int count = 0;
+    const auto add = [&count](const BASE::Node& node) {
+        for (const E_Lod level : {FULL, LOD_MIN_CUBE})
+            if (const SmartPtr<BASE::Geometry> geometry = node.getLodGeometry(level))
+                count += geometry->getNumAllTriangles();
+    };
+    MODEL::ModelParser parser(floorplan);
+    parser.parse();
+    for (const SmartPtr<MODEL::Object>& object : parser.getFoundObjects())
+        add(*object);
+    for (const SmartPtr<MODEL::Plane>& plane : parser.getFoundPlanes())
+        add(*plane);
+    return count;
+}
+
+} // namespace Brenlix::WRAPPER

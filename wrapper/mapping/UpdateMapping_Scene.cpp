@@ -1,0 +1,192 @@
+#include "base/scene/Geometry.h"
+#include "base/scene/Light.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "model/TextureArea.h"
+#include "wrapper/mapping/LightObject.h"
+#include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/OgreCompat.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+#include <optional>
+
+namespace Brenlix::WRAPPER {
+
+// Scene states
+
+void UpdateMapping::changeSceneState(E_SceneState state) {
+    const PECScopedPusher changing(E_PEC_MAP_SCENE_STATE);
+    SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
+    if (state == renderer.getSceneState()) return;
+    if (renderer.getSceneState() == WALL_CONSTRUCTION_STATE) { // the last picture of the drawing
+        renderer.triggerOneFrame();
+        renderer.renderFrame(false);
+        renderer.updateRenderImages(true);
+    }
+
+    const bool isStill = state == STILL_STATE || state == AO_STILL_STATE;
+    const bool drawsWalls = state == WALL_CONSTRUCTION_STATE;
+    if (state != POLYGON_VIEW_STATE) renderer.setRenderContinuous(state == MOVE_STATE || drawsWalls);
+    if (isStill || drawsWalls || state == MOVE_STATE) {
+        showLights(drawsWalls);
+        if (m_useShadows && m_layout.scene.hasCamera(MAIN_CAMERA))
+            if (Ogre::Viewport* const view = findViewport(*m_layout.scene.getCamera(MAIN_CAMERA)))
+                view->setShadowsEnabled(isStill);
+        placeNode(m_layout.floorplan, m_layout.root, !drawsWalls);
+        placeNode(m_layout.groundArea, m_layout.root, !drawsWalls);
+        placeNode(m_layout.wallConstruction, m_layout.root, drawsWalls);
+    }
+    if (state != POLYGON_VIEW_STATE) showReflections(isStill || state == PHOTO_STATE);
+    renderer.setSceneState(state);
+}
+
+/// Either the one light for drawing walls, or all others.
+void UpdateMapping::showLights(bool drawsWalls) {
+    if (m_layout.scene.hasLight(CONSTRUCTION_LIGHT)) {
+        Ogre::Light& light = *m_layout.scene.getLight(CONSTRUCTION_LIGHT);
+        light.setVisible(drawsWalls);
+        if (drawsWalls) {
+            light.setPowerScale(1.0f);
+            light.setDiffuseColour(Ogre::ColourValue::White);
+            light.setSpecularColour(Ogre::ColourValue::Black);
+        }
+    }
+    if (m_layout.scene.hasLight(SUN_LIGHT)) m_layout.scene.getLight(SUN_LIGHT)->setVisible(!drawsWalls);
+    SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
+    for (unsigned int i = 0; i < renderer.getNumLights(); ++i)
+        renderer.getLight(i)->setVisible(!drawsWalls);
+}
+
+/// The pictures in the mirrors are drawn anew for each frame, or stay as they are.
+void UpdateMapping::showReflections(bool active) {
+    // The name of a texture is part of the name of what is drawn into it.
+    for (const auto& [name, target] : Ogre::Root::getSingleton().getRenderSystem()->getRenderTargetIterator())
+        if (name.find(REFLECTION_TEXTURE) != std::string::npos) target->setActive(active);
+}
+
+void UpdateMapping::setRenderCapabilities(const RenderCapabilities& capabilities) {
+    m_useShadows = capabilities.useShadows();
+}
+
+// Lights and sky
+
+bool UpdateMapping::updateLight(SmartPtr<BASE::Light> light) {
+    if (!light) return false;
+    m_currentObject = light.get();
+    const std::string name = lightName(*light);
+    if (!m_layout.scene.hasLight(name))
+        return fail("Updateing Light: " + name + " failed. " + name + " is not present in Ogre");
+
+    Ogre::Light& sceneLight = *m_layout.scene.getLight(name);
+    const Ogre::Light::LightTypes oldType = sceneLight.getType();
+    bool needsNewShadows = sceneLight.getCastShadows() != light->getCastShadow();
+    sceneLight.setCastShadows(light->getCastShadow());
+    if (!placeLight(*light, sceneLight))
+        return isLightType(light->getLightType()) ? false : fail("Lighttype: UNDEFINED");
+    if (sceneLight.getType() != oldType && light->getLightType() != SPOT) needsNewShadows = true;
+
+    SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
+    const bool isSun = lightKind(*light) == LightKind::SUN;
+    if (!isSun) {
+        copyAttenuation(*light, sceneLight);
+        renderer.updateLightsBrightness();
+    }
+    if (needsNewShadows) renderer.prepareShadows();
+    if (isSun) {
+        updateSkyDayNightBlend(light->isVisible() ? light->getPowerScale() : 0.0);
+        const BASE::Color diffuse = light->getUserLightColor(), specular = light->getUserSpecularColor();
+        sceneLight.setDiffuseColour(diffuse.redF(), diffuse.greenF(), diffuse.blueF());
+        sceneLight.setSpecularColour(specular.redF(), specular.greenF(), specular.blueF());
+    }
+    return true;
+}
+
+void UpdateMapping::updateSkyDayNightBlend(double blend) {
+    const Ogre::MaterialPtr material =
+        Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
+    if (!material || material->getNumTechniques() == 0 || material->getTechnique(0)->getNumPasses() == 0)
+        return;
+    Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
+    if (pass.getNumTextureUnitStates() < 2) return;
+
+    constexpr double DAY_AT_NIGHT = 0.03; // it never gets quite dark
+    constexpr float DISTANCE = 1154.0f;
+    pass.getTextureUnitState(1)->setColourOperationEx(
+        Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT, Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
+        Ogre::ColourValue::Black, static_cast<float>(blend * (1.0 - DAY_AT_NIGHT) + DAY_AT_NIGHT));
+    m_layout.scene._setSkyBox(true, SKY_MATERIAL, DISTANCE, Ogre::RENDER_QUEUE_SKIES_EARLY,
+                              Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
+}
+
+// Highlights
+
+namespace {
+
+struct Glow {
+    BASE::Color object;
+    std::optional<BASE::Color> surface; ///< none: planes and texture areas keep what they have
+    double factor;
+};
+
+/// Null for a number that stands for none.
+const Glow* findGlow(BASE::E_SystemGlowColor color) {
+    static const BASE::Color CYAN(0.0f, 0.625f, 0.777f, 1.0f), BLUE(0.047f, 0.537f, 0.674f, 1.0f),
+        GREEN(0.423f, 0.576f, 0.298f, 1.0f), YELLOW(0.765625f, 0.62109375f, 0.1796875f, 1.0f),
+        RED(0.6484f, 0.0429f, 0.3437f, 1.0f), BLACK(0.0f, 0.0f, 0.0f, 1.0f);
+    static const Glow GLOWS[] = {
+        {CYAN, RED, 0.5},      // E_SG_COLLISION
+        {BLUE, BLUE, 0.5},     // E_SG_SELECTED
+        {GREEN, {}, 0.75},     // E_SG_CHILD
+        {YELLOW, {}, 0.5},     // E_SG_PARENT
+        {GREEN, {}, 0.25},     // E_SG_CHILD_WEAK
+        {BLUE, {}, 0.25},      // E_SG_SELECTED_WEAK
+        {GREEN, GREEN, 0.125}, // E_SG_MATERIAL_ACCEPTED
+        {RED, RED, 0.125},     // E_SG_MATERIAL_REFUSED
+        {YELLOW, YELLOW, 0.5}, // E_SG_DROP_PARENT
+        {BLACK, BLACK, 0.5},   // E_SG_OFF
+    };
+    return color >= BASE::E_SG_COLLISION && color <= BASE::E_SG_OFF ? &GLOWS[color - BASE::E_SG_COLLISION]
+                                                                    : nullptr;
+}
+
+} // namespace
+
+void UpdateMapping::updateSystemGlow(SmartPtr<BASE::BaseObject> object, BASE::E_SystemGlowColor color) {
+    BASE::BaseObject* const target = object.get();
+    const bool isObject = dynamic_cast<MODEL::Object*>(target);
+    const bool isSurface = dynamic_cast<MODEL::Plane*>(target) || dynamic_cast<MODEL::TextureArea*>(target);
+    const Glow* const glow = findGlow(color);
+    if (!glow || !(isObject || (isSurface && glow->surface))) return;
+    if (const SmartPtr<BASE::Geometry> geometry = dynamic_cast<BASE::Node*>(target)->getGeometry())
+        updateSystemGlow(geometry, isObject ? glow->object : *glow->surface, glow->factor);
+}
+
+void UpdateMapping::updateSystemGlow(SmartPtr<BASE::Geometry> geometry, BASE::Color color, double factor) {
+    if (const SmartPtr<BASE::Material> material = geometry->getMaterial(0)) {
+        material->setSystemGlowColor(color);
+        material->setSystemGlowFactor(factor);
+        MaterialGenerator(material, false).updateGlowInMaterial();
+    } else {
+        MaterialGenerator(geometry, false).updateGlowInVertexMaterial(factor, color);
+    }
+    for (const SmartPtr<BASE::Geometry>& child : geometry->getAllChildGeometries())
+        updateSystemGlow(child, color, factor);
+}
+
+// Camera and nodes
+
+void UpdateMapping::updateMainCameraPosition(BASE::Vector3 position) {
+    if (!m_layout.scene.hasCamera(MAIN_CAMERA) || !isFinite(toOgre(position))) return;
+    if (Ogre::SceneNode* const node = m_layout.scene.getCamera(MAIN_CAMERA)->getParentSceneNode())
+        node->setPosition(toOgre(position));
+}
+
+void UpdateMapping::showBoundingBox(std::string nodeName, bool show) {
+    if (m_layout.scene.hasSceneNode(nodeName)) m_layout.scene.getSceneNode(nodeName)->showBoundingBox(show);
+}
+
+} // namespace Brenlix::WRAPPER

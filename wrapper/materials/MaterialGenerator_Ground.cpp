@@ -1,0 +1,82 @@
+#include "base/materials/Material.h"
+#include "base/scene/Geometry.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/MaterialParts.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+/// The plan of the plot under the drawing, where the user has placed it. Outside the image the ground is
+/// white.
+void addGroundPlot(Ogre::Pass& pass, BASE::AttributeGroup& information) {
+    const auto find = [&information](const char* name) {
+        const std::string attribute = std::string("Construction_Ground_Plot_") + name;
+        return information.existAttribute(attribute) ? information.getAttribute(attribute)
+                                                     : BASE::Attribute();
+    };
+    const auto number = [&find](const char* name) { return float(find(name).getNumValue()); };
+    const std::string fileName = find("File_Name").getTextValue();
+    if (fileName.empty()) return;
+
+    Ogre::TextureUnitState& unit = addTextureUnit(pass, "GroundPlotTexture");
+    unit.setTextureName(fileName, Ogre::TEX_TYPE_2D);
+    constexpr float BRIGHTNESS = 0.75f; // 0.5 would leave the image as it is
+    unit.setColourOperationEx(Ogre::LBX_ADD_SIGNED, Ogre::LBS_MANUAL, Ogre::LBS_TEXTURE,
+                              Ogre::ColourValue(BRIGHTNESS, BRIGHTNESS, BRIGHTNESS),
+                              Ogre::ColourValue::White);
+    unit.setTextureAddressingMode(Ogre::TAM_BORDER);
+    unit.setTextureBorderColour(Ogre::ColourValue::White);
+    unit.setTextureFiltering(Ogre::TFO_BILINEAR);
+    unit.setTextureScale(number("Scale_U"), number("Scale_V"));
+    unit.setTextureScroll(number("Trans_U"), number("Trans_V"));
+    unit.setTextureRotate(Ogre::Radian(number("Rot")));
+}
+
+} // namespace
+
+Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
+    const SmartPtr<BASE::Material> source = mGeometry ? mGeometry->getMaterial(0) : nullptr;
+    if (!source) return {};
+    const auto [material, isNew] = takeNamedMaterial(materialName(source->getObjectId()), Ogre::RGN_DEFAULT);
+    if (isNew) buildConstructionPlane(*material, *source);
+    return material;
+}
+
+bool MaterialGenerator::updateConstructionPlaneMaterial() {
+    const Ogre::MaterialPtr material = createConstructionPlaneMaterial();
+    if (material) buildConstructionPlane(*material, *mGeometry->getMaterial(0));
+    return material != nullptr;
+}
+
+void MaterialGenerator::buildConstructionPlane(Ogre::Material& material, const BASE::Material& source) {
+    material.removeAllTechniques();
+    Ogre::Pass& pass = *material.createTechnique()->createPass();
+    pass.setAmbient(toOgre(source.getAmbientColor()));
+    pass.setDiffuse(toOgre(source.getDiffuseColor()));
+    if (groundKind(*mGeometry) == GroundKind::CONSTRUCTION)
+        addGroundPlot(pass, mGeometry->getAttributeGroup("Static_Geometry_Information"));
+    if (mCapDiffuseTextures && source.getDiffuseTexture())
+        addMaterialTexture(pass, "DiffuseTexture", source.getDiffuseTexture());
+}
+
+Ogre::MaterialPtr MaterialGenerator::createGroundPlaneMaterial() {
+    if (!mInitialized) return {};
+    mReceiveShadows = false;
+    if (mCapShaders) {
+        mOgreMaterial = takeNamedMaterial(mMaterialName, Ogre::RGN_DEFAULT).first;
+        mOgreMaterial->removeAllTechniques();
+        if (mUseMirroring) createOgreMirroringEnvironement();
+        if (mNormalTexturePurpose == BASE::TEXTURES::BUMP) convertBumpTextureToNormalTexture();
+        createTechniques();
+    } else {
+        createNoShaderTechnique();
+    }
+    reportUnsupported();
+    return mOgreMaterial;
+}
+
+} // namespace Brenlix::WRAPPER

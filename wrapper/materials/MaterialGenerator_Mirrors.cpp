@@ -1,0 +1,122 @@
+#include "base/materials/Material.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/ReflectionTargetListener.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+constexpr Ogre::uint32 MIRROR_SIZE = 1024; ///< of the picture, in pixels
+constexpr float SKY_DISTANCE = 1154;
+
+/// An attribute that tells for which object the mirror was made; empty when there is none.
+std::string mirrorAttribute(BASE::Material& material, const char* name) {
+    constexpr const char* INFORMATION = "OgreRenderInformation";
+    if (!material.existAttributeGroup(INFORMATION)) return {};
+    BASE::AttributeGroup& information = material.getAttributeGroup(INFORMATION);
+    return information.existAttribute(name) ? information.getAttribute(name).getTextValue() : "";
+}
+
+Ogre::MovablePlane* findPlane(const Ogre::SceneNode& node, const std::string& name) {
+    for (Ogre::MovableObject* const object : node.getAttachedObjects())
+        if (object->getName() == name) return dynamic_cast<Ogre::MovablePlane*>(object);
+    return nullptr;
+}
+
+} // namespace
+
+void MaterialGenerator::createOgreMirroringEnvironement() {
+    const std::string id = mMaterial->getObjectId();
+    const std::string cameraName = reflectionCameraName(id);
+    Ogre::Camera* const mainCamera = mSceneManager->getCamera(MAIN_CAMERA);
+    const bool isNew = !mSceneManager->hasCamera(cameraName);
+    Ogre::Camera* const camera =
+        isNew ? mSceneManager->createCamera(cameraName) : mSceneManager->getCamera(cameraName);
+    camera->setNearClipDistance(mainCamera->getNearClipDistance());
+    camera->setFarClipDistance(mainCamera->getFarClipDistance());
+    camera->setAspectRatio(mainCamera->getAspectRatio());
+    if (!isNew) return;
+    mSceneManager->getSceneNode(MAIN_CAMERA_NODE)->attachObject(camera);
+
+    const Ogre::TexturePtr picture =
+        mTextureManager->createManual(reflectionTextureName(id), EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D,
+                                      MIRROR_SIZE, MIRROR_SIZE, 0, Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
+    const std::string nodeName = mirrorAttribute(*mMaterial, "ReflectionNodeName");
+    if (nodeName.empty() || !mSceneManager->hasSceneNode(nodeName)) return;
+    Ogre::SceneNode* const node = mSceneManager->getSceneNode(nodeName);
+    const Ogre::MovablePlane* const plane = findPlane(*node, reflectionPlaneName(id));
+    if (!plane) return;
+    camera->enableReflection(plane);
+
+    const std::string mesh = mirrorAttribute(*mMaterial, "ReflectionMeshName");
+    if (mesh.empty()) return;
+    Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
+    Ogre::Viewport& view = *target.addViewport(camera);
+    view.setClearEveryFrame(true);
+    view.setBackgroundColour(Ogre::ColourValue::Black);
+    view.setOverlaysEnabled(false);
+    // Mirrors are only seen in the still scene, and the shading of corners belongs to the view of the window.
+    view.setMaterialScheme(E_SceneStateNames[STILL_STATE - 1]);
+    target.setPriority(1); // before the window, which shows it
+    const E_SceneState state = mSceneRenderingManager->getSceneState();
+    target.setActive(state != MOVE_STATE && state != WALL_CONSTRUCTION_STATE);
+    ReflectionTargetListener* const listener =
+        mSceneRenderingManager->createNewReflectionListener(reflectionListenerName(id));
+    listener->initialize(node, camera, mainCamera, mesh);
+    target.addListener(listener);
+}
+
+Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
+    const Ogre::MaterialPtr material =
+        Ogre::MaterialManager::getSingleton().create(SKY_MATERIAL, SCRIPT_GROUP);
+    material->removeAllTechniques();
+
+    Ogre::Technique* const sky = material->createTechnique();
+    sky->setName("DEFAULTTECH");
+    Ogre::Pass* const pass = sky->createPass();
+    pass->setName("DEFAULTPASS");
+    pass->setLightingEnabled(false);
+    pass->setDepthWriteEnabled(false);
+    Ogre::TextureUnitState* const image = pass->createTextureUnitState();
+    image->setName("CubeMapTexture");
+    image->setTextureName("name.jpg", Ogre::TEX_TYPE_CUBE_MAP);
+    image->setNumMipmaps(0);
+    image->setTextureFiltering(Ogre::TFO_BILINEAR);
+    // Night falls by the factor of this unit, which is found by its place.
+    Ogre::TextureUnitState* const night = pass->createTextureUnitState("black.jpg");
+    night->setName("BlendTexture");
+    night->setTextureAddressingMode(Ogre::TAM_CLAMP);
+    night->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT, Ogre::LBS_TEXTURE,
+                                Ogre::ColourValue::Black, Ogre::ColourValue::Black, 0.5f);
+
+    Ogre::Technique* const glow = material->createTechnique();
+    glow->setName("GLOW");
+    glow->setSchemeName("GLOW");
+    Ogre::Pass* const dark = glow->createPass();
+    dark->setIteratePerLight(true, true, Ogre::Light::LT_DIRECTIONAL);
+    dark->setMaxSimultaneousLights(1);
+    dark->setAmbient(Ogre::ColourValue::Black);
+    dark->setDiffuse(Ogre::ColourValue::Black);
+    dark->setSpecular(Ogre::ColourValue::Black);
+    return material;
+}
+
+bool MaterialGenerator::updateCubeMapMaterial(std::string fileName, bool) {
+    Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
+    if (!material) material = createCubeMapMaterial();
+    material->getTechnique("DEFAULTTECH")
+        ->getPass("DEFAULTPASS")
+        ->getTextureUnitState("CubeMapTexture")
+        ->setTextureName(fileName, Ogre::TEX_TYPE_CUBE_MAP);
+    material->load();
+    Ogre::Root::getSingleton()
+        .getSceneManager(SCENE_MANAGER)
+        ->setSkyBox(true, SKY_MATERIAL, SKY_DISTANCE, true, Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
+    return true;
+}
+
+} // namespace Brenlix::WRAPPER

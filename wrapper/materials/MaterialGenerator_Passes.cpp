@@ -1,0 +1,222 @@
+#include "base/materials/Material.h"
+#include "base/scene/Geometry.h"
+#include "globals/Constants.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/MaterialParts.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+#include <QScopedValueRollback>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+constexpr float SHININESS_OF_COLOURS = 10.0f; ///< of a mesh that has them instead of a material
+
+/// By which the transparency of the whole mesh is told.
+BASE::Color firstColour(const SmartPtr<BASE::Geometry>& geometry) {
+    const bool hasVertices = geometry && geometry->getVertexDataRef().getNumVertices() > 0;
+    return hasVertices ? geometry->getVertexDataRef().getVertexRef(0).getColor() : BASE::Color();
+}
+
+void addShadowMap(Ogre::Pass& pass, const std::string& name, bool smooth,
+                  Ogre::TextureAddressingMode outside) {
+    Ogre::TextureUnitState& map = addTextureUnit(pass, name);
+    map.setContentType(Ogre::TextureUnitState::CONTENT_SHADOW);
+    map.setTextureFiltering(smooth ? Ogre::TFO_BILINEAR : Ogre::TFO_NONE);
+    map.setTextureAddressingMode(outside);
+    map.setTextureBorderColour(Ogre::ColourValue::Black);
+}
+
+} // namespace
+
+// The parts of all passes
+
+void MaterialGenerator::setTransparency(bool transparent, bool firstPass, Ogre::Pass* pass) {
+    pass->setDepthWriteEnabled(!transparent);
+    if (!transparent) {
+        pass->setSceneBlending(firstPass ? Ogre::SBT_REPLACE : Ogre::SBT_ADD);
+        return;
+    }
+    pass->setSceneBlending(Ogre::SBF_SOURCE_ALPHA,
+                           firstPass ? Ogre::SBF_ONE_MINUS_SOURCE_ALPHA : Ogre::SBF_ONE);
+    pass->setCullingMode(Ogre::CULL_NONE);
+    pass->setDepthBias(-1.0f, 0.0f);
+}
+
+Ogre::Pass& MaterialGenerator::addAmbientPass(Ogre::Technique& technique, bool vertexColour) {
+    Ogre::Pass& pass = *technique.createPass();
+    pass.setName("ambient");
+    setTransparency(mTransparent, true, &pass);
+    // No lamp may shine on this pass, so it can't have the opacity from the colours of the mesh.
+    const BASE::Color opacity = vertexColour ? firstColour(mGeometry) : mMaterial->getDiffuseColor();
+    const Ogre::ColourValue black(0, 0, 0, opacity.alphaF());
+    pass.setDiffuse(black);
+    pass.setSpecular(black);
+    if (vertexColour)
+        pass.setVertexColourTracking(Ogre::TVC_AMBIENT);
+    else
+        pass.setAmbient(toOgre(mMaterial->getAmbientColor()));
+    return pass;
+}
+
+Ogre::Pass& MaterialGenerator::addLightPass(Ogre::Technique& technique, Ogre::Light::LightTypes type,
+                                            bool vertexColour) {
+    Ogre::Pass& pass = *technique.createPass();
+    pass.setIteratePerLight(true, true, type);
+    setTransparency(mTransparent, false, &pass);
+    pass.setAmbient(Ogre::ColourValue::Black); // or each light would add the ambient one once more
+    if (vertexColour) {
+        pass.setVertexColourTracking(Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
+        pass.setShininess(SHININESS_OF_COLOURS);
+    } else {
+        pass.setDiffuse(toOgre(mMaterial->getDiffuseColor()));
+    }
+    return pass;
+}
+
+void MaterialGenerator::addMaterialTexture(Ogre::Pass& pass, const std::string& name,
+                                           const SmartPtr<BASE::Texture>& texture) {
+    createTexture(texture, &addTextureUnit(pass, name));
+}
+
+// The still picture
+
+void MaterialGenerator::createStillStateTechnique(bool vertexColour) {
+    const QScopedValueRollback<bool> asChosen(mUseAmbientOcclusion);
+    for (const E_SceneState state : {AO_STILL_STATE, STILL_STATE}) {
+        mUseAmbientOcclusion = state == AO_STILL_STATE;
+        Ogre::Technique* const technique = &addTechnique(*mOgreMaterial, E_SceneStateNames[state - 1]);
+        createStillStateAmbientPass(technique, vertexColour);
+        if (mStillSpotLightPass) createStillStateIlluminationPass(technique, SPOT, vertexColour);
+        if (mStillPointLightPass) createStillStateIlluminationPass(technique, POINT, vertexColour);
+        if (mStillDirectionalLightPass)
+            createStillStateIlluminationPass(technique, DIRECTIONAL, vertexColour);
+    }
+}
+
+void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique* technique, bool vertexColour) {
+    Ogre::Pass& pass = addAmbientPass(*technique, vertexColour);
+    createAmbientVertexShader(&pass);
+    createAmbientFragmentShader(&pass);
+    if (mUseDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
+    if (mUseAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+}
+
+void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type,
+                                                         bool vertexColour) {
+    const bool isSun = type == DIRECTIONAL, isSpot = type == SPOT;
+    const Ogre::Light::LightTypes lights = isSun    ? Ogre::Light::LT_DIRECTIONAL
+                                           : isSpot ? Ogre::Light::LT_SPOTLIGHT
+                                                    : Ogre::Light::LT_POINT;
+    Ogre::Pass& pass = addLightPass(*technique, lights, vertexColour);
+    pass.setName(isSun ? "DirectionalLight" : isSpot ? "SpotLight" : "PointLight");
+    if (!vertexColour) {
+        pass.setSpecular(toOgre(mMaterial->getSpecularColor()));
+        pass.setShininess(float(mMaterial->getShininess()));
+    }
+    createVertexShader(&pass, isSun);
+    createFragmentShader(&pass);
+
+    // The programs expect the textures in this order.
+    if (mUseDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
+    if (mUseNormalTexture) addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
+    if (mUseMirroring) {
+        Ogre::TextureUnitState& mirror = addTextureUnit(pass, "ReflectionTexture");
+        // By its name, OGRE would make an empty one where there is none.
+        const std::string picture = reflectionTextureName(mMaterial->getObjectId());
+        if (const Ogre::TexturePtr texture = mTextureManager->getByName(picture, EFFECT_TEXTURE_GROUP))
+            mirror.setTexture(texture);
+        mirror.setTextureFiltering(Ogre::TFO_NONE);
+        mirror.setTextureAddressingMode(Ogre::TAM_CLAMP);
+    }
+    if (mUseSpecularTexture) addMaterialTexture(pass, "SpecularTexture", mMaterial->getSpecularTexture());
+    if (mUseAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+    if (!mCapRenderTextures || !mCapShadows) return;
+    const bool isSmooth = mRenderCapabilities.useTrilinearFiltering();
+    if (isSun) addShadowMap(pass, "Directional_Shadow_Map", isSmooth, Ogre::TAM_BORDER);
+    for (int side = 0; !isSun && side < 6; ++side)
+        addShadowMap(pass, "ShadowTexture_" + std::to_string(side), isSmooth, Ogre::TAM_CLAMP);
+}
+
+void MaterialGenerator::createStillStateGlowPass(Ogre::Technique* technique, bool) {
+    const BASE::Color& color = mMaterial->getGlowColor();
+    if (mMaterial->getGlowFactor() == 0.0 || color.val() == 0.0f) return;
+    Ogre::Pass& pass = *technique->createPass();
+    pass.setName("GlowPass");
+    pass.setMaxSimultaneousLights(1);
+    pass.setSceneBlending(Ogre::SBT_ADD);
+    setOwnLight(pass, color, mMaterial->getGlowFactor());
+}
+
+// The moving picture, which has to be fast
+
+void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
+    Ogre::Technique& technique = addTechnique(*mOgreMaterial, E_SceneStateNames[MOVE_STATE - 1]);
+    const auto addDiffuseTexture = [this, vertexColour](Ogre::Pass& pass) {
+        if (!vertexColour && mUseMoveStateDiffuseTexture)
+            addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
+    };
+    Ogre::Pass& ambient = addAmbientPass(technique, vertexColour);
+    ambient.setMaxSimultaneousLights(1);
+    addDiffuseTexture(ambient);
+    { // the same light from around as in the still picture, or each move would change the room's colours
+        const QScopedValueRollback<bool> occlusion(mUseAmbientOcclusion, false);
+        const QScopedValueRollback<bool> texture(mUseDiffuseTexture, ambient.getNumTextureUnitStates() > 0);
+        createAmbientVertexShader(&ambient);
+        createAmbientFragmentShader(&ambient);
+    }
+
+    const std::pair<bool, Ogre::Light::LightTypes> lights[] = {
+        {mMoveDirectionalLightPass, Ogre::Light::LT_DIRECTIONAL},
+        {mMoveSpotLightPass, Ogre::Light::LT_SPOTLIGHT},
+        {mMovePointLightPass, Ogre::Light::LT_POINT},
+    };
+    for (const auto& [isWanted, type] : lights) {
+        if (!isWanted) continue;
+        Ogre::Pass& pass = addLightPass(technique, type, vertexColour);
+        if (!vertexColour) {
+            const BASE::Color& color = mMaterial->getDiffuseColor();
+            const auto factor = float(mMaterial->getDiffuseFactor());
+            pass.setDiffuse(color.redF() * factor, color.greenF() * factor, color.blueF() * factor,
+                            color.alphaF());
+        }
+        addDiffuseTexture(pass);
+    }
+}
+
+// Without any state
+
+bool MaterialGenerator::createPolygonViewTechnique() {
+    Ogre::Pass& pass = *mOgreMaterial->createTechnique()->createPass();
+    setOwnLight(pass, BASE::Color());
+    pass.setCullingMode(Ogre::CULL_NONE);
+    return true;
+}
+
+// A card without programs
+
+void MaterialGenerator::createNoShaderTechnique() {
+    if (!takeMaterial()) return;
+    for (const E_SceneState state : {MOVE_STATE, STILL_STATE}) {
+        Ogre::Technique& technique = *mOgreMaterial->createTechnique();
+        technique.setSchemeName(E_SceneStateNames[state - 1]);
+        Ogre::Pass& pass = *technique.createPass();
+        if (mMaterial) {
+            pass.setShininess(float(mMaterial->getShininess()));
+            const BASE::Color diffuse = mMaterial->getDiffuseColor() * float(mMaterial->getDiffuseFactor());
+            const BASE::Color specular =
+                mMaterial->getSpecularColor() * float(mMaterial->getSpecularFactor());
+            pass.setAmbient(toOgre(mMaterial->getAmbientColor()));
+            pass.setDiffuse(diffuse.redF(), diffuse.greenF(), diffuse.blueF(), 1.0f);
+            pass.setSpecular(specular.redF(), specular.greenF(), specular.blueF(), 1.0f);
+        } else {
+            pass.setVertexColourTracking(Ogre::TVC_AMBIENT | Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
+            pass.setShininess(SHININESS_OF_COLOURS);
+        }
+    }
+    createPolygonViewTechnique();
+}
+
+} // namespace Brenlix::WRAPPER

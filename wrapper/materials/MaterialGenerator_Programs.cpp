@@ -1,0 +1,197 @@
+#include "base/materials/Material.h"
+#include "base/materials/Texture.h"
+#include "base/scene/Geometry.h"
+#include "globals/logging/logging.h"
+#include "widgets/Widget.h"
+#include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/ProgramNames.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+/// Where OGRE would look for a program that isn't declared; ours all are.
+constexpr const char* DECLARATIONS = "..\\media\\materials\\scrips\\brenlix.program";
+
+// Between these distances from a lamp its shadow maps hold something.
+constexpr float LAMP_SHADOW_NEAR = 5.0f;
+constexpr float LAMP_SHADOW_FAR = 2000.0f;
+
+/// The textures of the programs, in the order in which the passes bind those that they have.
+constexpr const char* MAPS[] = {
+    "diffuseMap", "normalMap",  "reflectionMap",   "specularMap", "occlusionMap",
+    "shadowMap0", "shadowMap1", "shadowMap2",      "shadowMap3",  "shadowMap4",
+    "shadowMap5", "background", "backgroundDepth",
+};
+
+/// What OGRE tells the programs about the light and the camera.
+constexpr std::pair<const char*, Ogre::GpuProgramParameters::AutoConstantType> SCENE_VALUES[] = {
+    {"power", Ogre::GpuProgramParameters::ACT_LIGHT_POWER_SCALE},
+    {"cone", Ogre::GpuProgramParameters::ACT_SPOTLIGHT_PARAMS},
+    {"castsShadows", Ogre::GpuProgramParameters::ACT_LIGHT_CASTS_SHADOWS},
+    {"worldToSunMap", Ogre::GpuProgramParameters::ACT_TEXTURE_VIEWPROJ_MATRIX},
+    {"cameraToWorld", Ogre::GpuProgramParameters::ACT_INVERSE_VIEW_MATRIX},
+    {"nearest", Ogre::GpuProgramParameters::ACT_NEAR_CLIP_DISTANCE},
+    {"farthest", Ogre::GpuProgramParameters::ACT_FAR_CLIP_DISTANCE},
+};
+
+template<class Value>
+bool setIfDeclared(const Ogre::GpuProgramParametersSharedPtr& parameters, const std::string& name,
+                   const Value& value) {
+    if (!parameters->_findNamedConstantDefinition(name, false)) return false;
+    parameters->setNamedConstant(name, value);
+    return true;
+}
+
+template<class Value>
+void setParameter(const Ogre::GpuProgramPtr& program, const Ogre::Pass* pass, const std::string& name,
+                  const Value& value) {
+    if (!setIfDeclared(pass->getFragmentProgramParameters(), name, value))
+        logWarning("Could not find Parameter: " + name + " in program: " + program->getName());
+}
+
+/// In the declarations this would have OGRE compile all programs when the application starts.
+void connectInputs(Ogre::GpuProgram& program) {
+    if (program.hasDefaultParameters()) return;
+    const Ogre::GpuProgramParametersSharedPtr& parameters = program.getDefaultParameters();
+    int unit = 0;
+    for (const char* map : MAPS)
+        if (setIfDeclared(parameters, map, unit)) ++unit;
+    for (const auto& [name, value] : SCENE_VALUES)
+        if (parameters->_findNamedConstantDefinition(name, false))
+            parameters->setNamedAutoConstant(name, value, 0);
+}
+
+Ogre::Vector4 scaleAndOffset(const BASE::Texture& texture) {
+    return {texture.getUScale(), texture.getVScale(), texture.getUOffset(), texture.getVOffset()};
+}
+
+} // namespace
+
+// Programs
+
+ProgramFeatures MaterialGenerator::programFeatures() const {
+    ProgramFeatures features;
+    features.vertexColour = !mMaterial;
+    features.diffuseTexture = mUseDiffuseTexture;
+    features.normalTexture = mUseNormalTexture;
+    features.mirroring = mUseMirroring;
+    features.specularTexture = mUseSpecularTexture;
+    features.ambientOcclusion = mUseAmbientOcclusion;
+    features.shadows = mReceiveShadows;
+    features.cookTorrance = mMaterial && mMaterial->getShadingModel() == BASE::COOKTORRANCE;
+    return features;
+}
+
+Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string name, Ogre::Pass* pass,
+                                                  Ogre::GpuProgramType type) {
+    Ogre::GpuProgramManager& programs = Ogre::GpuProgramManager::getSingleton();
+    if (!programs.getByName(name, SHADER_GROUP)) {
+        logError("Materialgenerator: The Program with the Name: " + name + " for the pass " +
+                 pass->getName() + " does not exists.");
+        return {};
+    }
+    if (type != Ogre::GPT_VERTEX_PROGRAM && type != Ogre::GPT_FRAGMENT_PROGRAM) {
+        logError("Materialgenerator: Programtype: " + std::to_string(type) + " for the pass " +
+                 pass->getName() + " is not supported.");
+        return {};
+    }
+    const bool isVertex = type == Ogre::GPT_VERTEX_PROGRAM;
+    Ogre::GpuProgramPtr program =
+        programs.load(name, SHADER_GROUP, DECLARATIONS, type, isVertex ? "vp20" : "fp20");
+    connectInputs(*program);
+    pass->setGpuProgram(type, name, false);
+    return program;
+}
+
+void MaterialGenerator::createVertexShader(Ogre::Pass* pass, bool directional) {
+    if (!loadShader(lightVertexProgram(programFeatures()), pass, Ogre::GPT_VERTEX_PROGRAM)) return;
+    const Ogre::GpuProgramParametersSharedPtr& parameters = pass->getVertexProgramParameters();
+    setIfDeclared(parameters, "shadow_near", directional ? 0.0f : LAMP_SHADOW_NEAR);
+    setIfDeclared(parameters, "shadow_far", directional ? 0.0f : LAMP_SHADOW_FAR);
+}
+
+void MaterialGenerator::createFragmentShader(Ogre::Pass* pass) {
+    const ProgramFeatures features = programFeatures();
+    const Ogre::GpuProgramPtr program =
+        loadShader(lightFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
+    if (!program) return;
+
+    // The shadow map of the sun doesn't show the ground around the building.
+    fillShaderSunAttenuationFactor(program, pass, mGroundArea ? 0.0 : 1.0);
+    if (!mMaterial) return;
+    fillShaderDiffuseParameter(program, pass);
+    if (features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
+    fillShaderShininessParameter(program, pass);
+    if (features.normalTexture) fillShaderNormalTextureParameter(program, pass);
+    if (features.mirroring) fillShaderMirrorTextureParameter(program, pass);
+    if (features.specularTexture) fillShaderSpecularTextureParameter(program, pass);
+    if (features.shadows) fillShaderShadowTextureParameter(program, pass);
+    if (features.cookTorrance) fillShaderRoughnessParameter(program, pass);
+}
+
+void MaterialGenerator::createAmbientVertexShader(Ogre::Pass* pass) {
+    loadShader(ambientVertexProgram(programFeatures()), pass, Ogre::GPT_VERTEX_PROGRAM);
+}
+
+void MaterialGenerator::createAmbientFragmentShader(Ogre::Pass* pass) {
+    const ProgramFeatures features = programFeatures();
+    const Ogre::GpuProgramPtr program =
+        loadShader(ambientFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
+    if (program && mMaterial && features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
+}
+
+// Parameters
+
+void MaterialGenerator::fillShaderDiffuseParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "factor_D", float(mMaterial->getDiffuseFactor()));
+}
+
+void MaterialGenerator::fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "tex_scale_offset_D", scaleAndOffset(*mMaterial->getDiffuseTexture()));
+}
+
+void MaterialGenerator::fillShaderMirrorTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "factor_R", float(mMaterial->getMirroringFactor()));
+}
+
+void MaterialGenerator::fillShaderNormalTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "tex_scale_offset_N", scaleAndOffset(*mMaterial->getNormalTexture()));
+    setParameter(program, pass, "factor_N", float(mMaterial->getNormalFactor()));
+}
+
+void MaterialGenerator::fillShaderRefractionParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "refraction_index", float(mMaterial->getRefractionIndex()));
+}
+
+void MaterialGenerator::fillShaderRoughnessParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "roughness", float(mMaterial->getRoughness()));
+}
+
+void MaterialGenerator::fillShaderShadowTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    const RenderCapabilities& card = mRenderCapabilities;
+    setParameter(program, pass, "shadow_texture_values",
+                 Ogre::Vector4(1.0f / float(card.getDirectionalLightShadowTextureSize()),
+                               1.0f / float(card.getOmniLightShadowTextureSize()),
+                               card.getDirectionalLightShadowSampleOffset(),
+                               card.getOmniLightShadowSampleOffset()));
+}
+
+void MaterialGenerator::fillShaderShininessParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "factor_S", float(mMaterial->getSpecularFactor()));
+    setParameter(program, pass, "shininess", float(mMaterial->getShininess()));
+}
+
+void MaterialGenerator::fillShaderSpecularTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
+    setParameter(program, pass, "tex_scale_offset_S", scaleAndOffset(*mMaterial->getSpecularTexture()));
+}
+
+void MaterialGenerator::fillShaderSunAttenuationFactor(Ogre::GpuProgramPtr program, Ogre::Pass* pass,
+                                                       double factor) {
+    setParameter(program, pass, "factor_sun_att", float(factor));
+}
+
+} // namespace Brenlix::WRAPPER

@@ -1,0 +1,225 @@
+#include "wrapper/rendering/ImageRenderer.h"
+
+#include "base/views/Camera.h"
+#include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/logging/logging.h"
+#include "wrapper/labels/OverlayFrameListener.h"
+#include "wrapper/rendering/IndexColors.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/OgreCompat.h"
+#include "wrapper/scene/OgreValues.h"
+#include "wrapper/scene/SceneLayout.h"
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+#include <OgreCompositorInstance.h>
+#include <QScopeGuard>
+#include <optional>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+constexpr const char* TEXTURE = "CameraTexture";
+constexpr float SMALLEST_NEAR_CLIP = 0.001f;
+
+/// How a kind of picture is drawn.
+struct Look {
+    std::string scheme;
+    Ogre::ColourValue background = Ogre::ColourValue::White;
+    bool overlays = false;
+    bool skies = false;
+    bool shadows = false;
+    bool wireframe = false;
+    bool effects = false; ///< and mirrors
+    unsigned int antialiasing = 0;
+};
+
+Look lookOf(E_SceneState state, bool stillQuality, const RenderCapabilities& capabilities) {
+    Look look;
+    look.antialiasing = capabilities.getOffscreenAntialiasing();
+    const bool isUsual = state == MOVE_STATE || state == STILL_STATE || state == AO_STILL_STATE;
+    if (state == WALL_CONSTRUCTION_STATE) {
+        look.scheme = E_SceneStateNames[state - 1];
+        look.overlays = look.skies = true;
+    } else if (state == POLYGON_VIEW_STATE) {
+        look.scheme = E_SceneStateNames[state - 1];
+        look.background = Ogre::ColourValue::Black;
+        look.wireframe = true;
+    } else if (isUsual && stillQuality) {
+        look.scheme = capabilities.useAmbientOcclusion() ? "AO_STILL_STATE" : "STILL_STATE";
+        look.effects = true;
+        look.shadows = capabilities.useShadows();
+        look.skies = true;
+    } else {
+        look.scheme = "MOVE_STATE";
+        look.skies = true;
+    }
+    return look;
+}
+
+Look lookOf(const char* scheme) {
+    Look look;
+    look.scheme = scheme;
+    return look;
+}
+
+} // namespace
+
+bool ImageRenderer::initialize() {
+    Ogre::Root& root = Ogre::Root::getSingleton();
+    if (!root.hasSceneManager(SCENE_MANAGER)) return false;
+    m_scene = root.getSceneManager(SCENE_MANAGER);
+    if (!m_scene->hasCamera(MAIN_CAMERA)) return false;
+    m_mainCamera = m_scene->getCamera(MAIN_CAMERA);
+    if (!m_capabilities.useRenderToTexture()) return true;
+    m_renderCamera = takeCamera(*m_scene, RENDER_CAMERA, RENDER_CAMERA_NODE);
+    m_manager = SceneRenderingManager::getInstance();
+    return true;
+}
+
+void ImageRenderer::setRenderCapabilities(const RenderCapabilities& capabilities) {
+    m_capabilities = capabilities;
+}
+
+void ImageRenderer::setSceneState(E_SceneState state) {
+    m_state = state;
+}
+
+void ImageRenderer::setupCamera(Ogre::Camera* camera, BASE::Camera* view) const {
+    if (!m_capabilities.useRenderToTexture() || !camera || !view) return;
+    copyView(*view, *camera);
+    if (!m_mainCamera) return;
+    camera->setCastShadows(m_mainCamera->getCastShadows());
+    camera->setFarClipDistance(m_mainCamera->getFarClipDistance());
+    camera->setNearClipDistance(m_mainCamera->getNearClipDistance());
+}
+
+QImage ImageRenderer::getCameraImage(BASE::Camera* camera, unsigned int width, E_OffscreenImage kind,
+                                     Values values) const {
+    if (!camera || !(camera->getAspectRatio() > 0)) return {};
+    const double height = std::clamp(width / camera->getAspectRatio(), 1.0, 1e9);
+    return getCameraImage(camera, width, static_cast<unsigned int>(height), kind, values);
+}
+
+QImage ImageRenderer::getCameraImage(BASE::Camera* camera, unsigned int width, unsigned int height,
+                                     E_OffscreenImage kind, Values values) const {
+    if (!camera) return {};
+    setupCamera(m_renderCamera, camera);
+    return getCameraImage(m_renderCamera, width, height, kind, values);
+}
+
+QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, unsigned int height,
+                                     E_OffscreenImage kind, Values values) const {
+    if (!m_capabilities.useRenderToTexture() || !m_mainCamera || !camera || !width || !height) return {};
+
+    float nearClip = m_mainCamera->getNearClipDistance();
+    float farClip = m_mainCamera->getFarClipDistance();
+    Look look;
+    switch (kind) {
+    case E_OI_COLOR:
+        look = lookOf(m_state, values.value(E_OV_STILL_QUALITY, true).toBool(), m_capabilities);
+        break;
+    case E_OI_DEPTH:
+        look = lookOf("depth_camera");
+        nearClip = std::max(values.value(E_OV_NEAR_CLIP, nearClip).toFloat(), SMALLEST_NEAR_CLIP);
+        farClip = values.value(E_OV_FAR_CLIP, farClip).toFloat();
+        break;
+    case E_OI_NORMAL:
+        look = lookOf("normals");
+        break;
+    case E_OI_ID:
+        look = lookOf("id_index");
+        break;
+    default:
+        look = lookOf("MOVE_STATE");
+        look.skies = true;
+    }
+
+    try {
+        // Whatever happens below, the next picture finds everything as it was. Guards work backwards.
+        checkRttSize(width, height);
+        const auto restoreViewport = qScopeGuard([&] { camera->_notifyViewport(findViewport(*camera)); });
+        Ogre::TextureManager& textures = Ogre::TextureManager::getSingleton();
+        const Ogre::TexturePtr texture =
+            textures.createManual(TEXTURE, Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D, width, height, 0,
+                                  Ogre::PF_R8G8B8, Ogre::TU_RENDERTARGET, nullptr, false, look.antialiasing);
+        const auto removeTexture = qScopeGuard([&] { textures.remove(texture); });
+        Ogre::RenderTarget& target = *texture->getBuffer()->getRenderTarget();
+        Ogre::Viewport& viewport = *target.addViewport(camera);
+        const auto removeViewport = qScopeGuard([&] { target.removeAllViewports(); });
+        viewport.setClearEveryFrame(true);
+        viewport.setBackgroundColour(look.background);
+        viewport.setOverlaysEnabled(look.overlays);
+        viewport.setSkiesEnabled(look.skies && camera->getProjectionType() == Ogre::PT_PERSPECTIVE);
+        viewport.setMaterialScheme(look.scheme);
+        viewport.setShadowsEnabled(look.shadows);
+
+        camera->setAspectRatio(float(viewport.getActualWidth()) / float(viewport.getActualHeight()));
+        camera->setPolygonMode(look.wireframe ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
+        camera->setNearClipDistance(nearClip);
+        camera->setFarClipDistance(farClip);
+
+        const auto addEffect = [&viewport](const char* compositor) {
+            Ogre::CompositorManager& compositors = Ogre::CompositorManager::getSingleton();
+            if (Ogre::CompositorInstance* const effect = compositors.addCompositor(&viewport, compositor))
+                effect->setEnabled(true);
+        };
+        if (look.effects && m_capabilities.useAmbientOcclusion()) addEffect("ssao_v3");
+        if (look.effects && m_capabilities.useGlow()) addEffect("glow");
+        updateCompositors(viewport);
+
+        OverlayFrameListener* const overlays = m_manager ? m_manager->getOverlayFrameListener() : nullptr;
+        if (overlays) {
+            overlays->setRenderCamera(camera);
+            target.addListener(overlays);
+        }
+        const auto restoreOverlays = qScopeGuard([&] {
+            if (!overlays) return;
+            target.removeListener(overlays);
+            overlays->restoreMainCamera();
+        });
+        const DrawingScope drawing(viewport);
+        if (look.effects && m_manager) m_manager->drawMirrors(*camera);
+        std::optional<IndexColors> ownColors;
+        if (kind == E_OI_ID) ownColors.emplace(*m_scene);
+        target.update();
+        return getImageFromRenderTarget(&target);
+    } catch (const Ogre::Exception& exception) {
+        logError("Could not render the camera image: " + exception.getFullDescription());
+        return {};
+    }
+}
+
+void ImageRenderer::checkRttSize(unsigned int& width, unsigned int& height) const {
+    const unsigned int maxWidth = m_capabilities.getMaxTextureWidth();
+    const unsigned int maxHeight = m_capabilities.getMaxTextureHeight();
+    if (width <= maxWidth && height <= maxHeight) return;
+    const double ratio = double(width) / height;
+    const auto rounded = [](double size) { return std::max(static_cast<unsigned int>(size + 0.5), 1u); };
+    if (height > maxHeight && width <= std::max(height, maxWidth)) {
+        height = maxHeight;
+        width = rounded(maxHeight * ratio);
+    } else {
+        width = maxWidth;
+        height = rounded(maxWidth / ratio);
+    }
+}
+
+QImage ImageRenderer::getImageFromRenderTarget(Ogre::RenderTarget* target) const {
+    if (!target) return {};
+    const PECScopedPusher reading(E_PEC_READ_IMAGE);
+    try {
+        QImage image(int(target->getWidth()), int(target->getHeight()), QImage::Format_RGB32);
+        const Ogre::Box all(0, 0, target->getWidth(), target->getHeight());
+        target->copyContentsToMemory(all, Ogre::PixelBox(all, Ogre::PF_X8R8G8B8, image.bits()));
+        return image;
+    } catch (const Ogre::Exception& exception) {
+        logError("Could not read FrameBuffer Image: Error Description: " + exception.getFullDescription());
+    } catch (...) {
+        logError("An unknown error occured in getImageFromRenderTarget(Ogre::RenderTarget* render_target)");
+    }
+    return {};
+}
+
+} // namespace Brenlix::WRAPPER

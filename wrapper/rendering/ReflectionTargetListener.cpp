@@ -1,0 +1,106 @@
+#include "wrapper/rendering/ReflectionTargetListener.h"
+
+#include "wrapper/scene/SceneNames.h"
+
+#include <Ogre.h>
+#include <QScopedValueRollback>
+
+namespace Brenlix::WRAPPER {
+
+namespace {
+
+/// An object that was made without a factory, like the plane in which the mirror's camera is reflected.
+bool isForeign(const Ogre::MovableObject& object) {
+    return object.getTypeFlags() == 0xFFFFFFFF;
+}
+
+void follow(Ogre::Camera& camera, const Ogre::Camera& leader) {
+    if (camera.getParentSceneNode() != leader.getParentSceneNode()) {
+        camera.detachFromParent();
+        if (leader.isAttached()) leader.getParentSceneNode()->attachObject(&camera);
+    }
+    // Who walks looks up and down with the camera itself, while its node stays level.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+    camera.setPosition(leader.getPosition());
+    camera.setOrientation(leader.getOrientation());
+#pragma GCC diagnostic pop
+    camera.setProjectionType(leader.getProjectionType());
+    camera.setNearClipDistance(leader.getNearClipDistance());
+    camera.setFarClipDistance(leader.getFarClipDistance());
+    camera.setFOVy(leader.getFOVy());
+    camera.setAspectRatio(leader.getAspectRatio());
+    if (leader.getProjectionType() == Ogre::PT_ORTHOGRAPHIC)
+        camera.setOrthoWindow(leader.getOrthoWindowWidth(), leader.getOrthoWindowHeight());
+}
+
+/// The reflected camera stands behind the mirror: in the next room, or out of doors. What is there, such as
+/// the back of the wall, must not stand in its way.
+void seeOnlyBeyondMirror(Ogre::Camera& camera, const Ogre::Camera& viewer) {
+    camera.getViewMatrix(); // has the plane follow its node
+    const Ogre::Plane& mirror = camera.getReflectionPlane();
+    const float distance = camera.isReflected() ? mirror.getDistance(viewer.getDerivedPosition()) : 0;
+    if (distance == 0)
+        camera.disableCustomNearClipPlane();
+    else
+        camera.enableCustomNearClipPlane(distance > 0 ? mirror : -mirror);
+}
+
+} // namespace
+
+ReflectionTargetListener::ReflectionTargetListener() = default;
+
+ReflectionTargetListener::~ReflectionTargetListener() {
+    showAgain();
+    if (!Ogre::Root::getSingletonPtr()) return;
+    for (const auto& [name, target] : Ogre::Root::getSingleton().getRenderSystem()->getRenderTargetIterator())
+        target->removeListener(this);
+}
+
+void ReflectionTargetListener::initialize(Ogre::SceneNode* mirrorNode, Ogre::Camera* reflectionCamera,
+                                          Ogre::Camera* viewCamera, std::string mirrorMesh) {
+    if (initialized) return;
+    planeNode = mirrorNode;
+    mirrorCamera = reflectionCamera;
+    mainCamera = viewCamera;
+    meshName = std::move(mirrorMesh);
+    initialized = true;
+}
+
+const Ogre::Camera& ReflectionTargetListener::viewer() const {
+    if (m_otherViewer) return *m_otherViewer;
+    Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
+    const bool hasView = window && window->getNumViewports() > 0 && window->getViewport(0)->getCamera();
+    return hasView ? *window->getViewport(0)->getCamera() : *mainCamera;
+}
+
+void ReflectionTargetListener::drawFor(const Ogre::Camera& viewer) {
+    if (!initialized || !mirrorCamera->getViewport()) return;
+    const QScopedValueRollback<const Ogre::Camera*> meanwhile(m_otherViewer, &viewer);
+    mirrorCamera->getViewport()->getTarget()->update();
+}
+
+void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent&) {
+    if (!initialized) return;
+    showAgain(); // after a frame that failed
+    follow(*mirrorCamera, viewer());
+    seeOnlyBeyondMirror(*mirrorCamera, viewer());
+    for (Ogre::MovableObject* const object : planeNode->getAttachedObjects()) {
+        const bool stays = !meshName.empty() && isForeign(*object);
+        if (stays || !object->getVisible()) continue;
+        object->setVisible(false);
+        m_hidden.push_back(object);
+    }
+}
+
+void ReflectionTargetListener::postRenderTargetUpdate(const Ogre::RenderTargetEvent&) {
+    showAgain();
+}
+
+void ReflectionTargetListener::showAgain() {
+    for (Ogre::MovableObject* const object : m_hidden)
+        object->setVisible(true);
+    m_hidden.clear();
+}
+
+} // namespace Brenlix::WRAPPER

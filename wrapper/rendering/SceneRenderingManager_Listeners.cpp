@@ -1,0 +1,44 @@
+#include "widgets/OverlayWidget.h"
+#include "wrapper/labels/OverlayFrameListener.h"
+#include "wrapper/rendering/ReflectionTargetListener.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+
+namespace Brenlix::WRAPPER {
+
+ReflectionTargetListener* SceneRenderingManager::createNewReflectionListener(std::string name) {
+    ReflectionTargetListener*& listener = reflectionListeners[name];
+    if (!listener) listener = new ReflectionTargetListener;
+    return listener;
+}
+
+ReflectionTargetListener* SceneRenderingManager::getReflectionListener(std::string name) {
+    const auto entry = reflectionListeners.find(name);
+    return entry == reflectionListeners.end() ? nullptr : entry->second;
+}
+
+bool SceneRenderingManager::removeListener(std::string name) {
+    delete getReflectionListener(name);
+    return reflectionListeners.erase(name) > 0;
+}
+
+bool SceneRenderingManager::removeAllReflectionListener() {
+    for (const auto& [name, listener] : reflectionListeners)
+        delete listener;
+    reflectionListeners.clear();
+    return true;
+}
+
+void SceneRenderingManager::drawMirrors(const Ogre::Camera& viewer) {
+    for (const auto& [name, listener] : reflectionListeners)
+        listener->drawFor(viewer);
+}
+
+void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
+    if (overlayFrameListener) overlayFrameListener->addOverlay(widget);
+}
+
+void SceneRenderingManager::unregisterOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
+    if (overlayFrameListener) overlayFrameListener->removeOverlay(widget);
+}
+
+} // namespace Brenlix::WRAPPER

@@ -1,0 +1,116 @@
+#pragma once
+
+#include "globals/options/Lod.h"
+#include "wrapper/scene/OgreValues.h"
+
+#include <string>
+
+namespace Brenlix::BASE {
+class Geometry;
+class Light;
+} // namespace Brenlix::BASE
+
+/// The names under which everything is found in OGRE. They are the only link between the building and the
+/// scene: a mapped object has no pointer to its scene node.
+namespace Brenlix::WRAPPER {
+
+constexpr const char* SCENE_MANAGER = "root_SceneManager";
+constexpr const char* RENDER_WINDOW = "ogre_Render_Window";
+constexpr const char* MAIN_CAMERA = "main_Camera";
+constexpr const char* MAIN_CAMERA_NODE = "main_CameraScene";
+constexpr const char* PHOTO_CAMERA = "photo_Camera";
+constexpr const char* PHOTO_CAMERA_NODE = "photo_CameraScene";
+constexpr const char* RENDER_CAMERA = "render_Camera"; ///< of the pictures that are not shown
+constexpr const char* RENDER_CAMERA_NODE = "render_CameraScene";
+
+constexpr const char* ROOT_NODE = "root_SceneNode";
+constexpr const char* GROUND_AREA_NODE = "ground_area_SceneNode";
+constexpr const char* FLOORPLAN_NODE = "floorplan_SceneNode";
+constexpr const char* WALL_CONSTRUCTION_NODE = "wall_construction_SceneNode";
+constexpr const char* SCENE_LIGHT_NODE = "Scene_Light_Node";
+constexpr const char* CONSTRUCTION_LIGHT_NODE = "Construction_Light_Node";
+
+constexpr const char* MESH_GROUP = "Mesh_Resource_Group";
+constexpr const char* GENERATED_MATERIAL_GROUP = "Generated_Material_Resource_Group";
+constexpr const char* STATIC_MATERIAL_GROUP = "Static_Material_Resource_Group";
+constexpr const char* TEXTURE_GROUP = "Texture_Resource_Group";
+constexpr const char* STATIC_TEXTURE_GROUP = "Static_Texture_Resource_Group";
+constexpr const char* EFFECT_TEXTURE_GROUP = "Effect_Texture_Resource_Group";
+constexpr const char* SHADER_GROUP = "Shader_Resource_Group";
+constexpr const char* SCRIPT_GROUP = "Script_Resource_Group";
+constexpr const char* FONT_GROUP = "Font_Resource_Group";
+
+constexpr const char* SKY_MATERIAL = "BRENLIX_CUBE_MAP_MATERIAL_NAME"; ///< in the script group
+constexpr const char* SUN_LIGHT = "STATIC_SUN_LIGHT";
+constexpr const char* CONSTRUCTION_LIGHT = "STATIC_CONSTRUCTION_LIGHT";
+
+// A mapped object has a scene node named by its id. The geometries of its levels of detail hang on nodes of
+// their own, and only on those: "FULLWall3" and "LOD_MIN_CUBEWall3".
+constexpr const char* LOD_NAMES[] = {"FULL", "LOD_MIN_CUBE"};
+inline std::string lodNodeName(E_Lod level, const std::string& objectId) {
+    return LOD_NAMES[level - FULL] + objectId;
+}
+
+// By the name of the node that carries the geometry.
+inline std::string entityName(const std::string& nodeName) {
+    return "Entity_" + nodeName;
+}
+inline std::string meshName(const std::string& nodeName) {
+    return entityName(nodeName) + "_Mesh";
+}
+
+// By the id of the material.
+inline std::string materialName(const std::string& id) {
+    return "Material_" + id;
+}
+constexpr const char* REFLECTION_TEXTURE = "ReflectionTexture_";
+constexpr const char* REFLECTION_CAMERA = "ReflectionCamera_";
+inline std::string reflectionPlaneName(const std::string& materialId) {
+    return "ReflectionPlane_" + materialId;
+}
+inline std::string reflectionTextureName(const std::string& materialId) {
+    return REFLECTION_TEXTURE + materialId;
+}
+inline std::string reflectionCameraName(const std::string& materialId) {
+    return REFLECTION_CAMERA + materialId;
+}
+inline std::string reflectionListenerName(const std::string& materialId) {
+    return "ReflectionListener_" + materialId;
+}
+
+inline std::string lineObjectName(const std::string& baseName) {
+    return baseName + "_LineObject";
+}
+
+// By the id of the label.
+inline std::string overlayName(const std::string& id) {
+    return "Overlay_" + id;
+}
+inline std::string styleElementName(const std::string& id) {
+    return "StyleOverlayElement_" + id;
+}
+inline std::string textElementName(const std::string& id) {
+    return "TextOverlayElement_" + id;
+}
+inline std::string imageElementName(const std::string& id) {
+    return "ImageOverlayElement_" + id;
+}
+
+/// Whose light it is. The creators of the sun and of the light for drawing walls mark them by the attribute
+/// "Static_Light_Type".
+enum class LightKind { SCENE, SUN, CONSTRUCTION };
+LightKind lightKind(BASE::Light& light);
+void markLight(BASE::Light& light, LightKind kind);
+
+inline std::string sceneLightName(const std::string& lightId) {
+    return "Light_" + lightId;
+}
+std::string lightName(BASE::Light& light); ///< of any kind: only lights of the scene are named by their id
+
+/// Which of the grounds below everything it is, if any: the one around the building, or the one on which
+/// walls are drawn. Their creators mark them by the attribute "Static_Geometry_Type".
+enum class GroundKind { NONE, AREA, CONSTRUCTION };
+GroundKind groundKind(BASE::Geometry& geometry);
+void markGround(BASE::Geometry& geometry, GroundKind kind);
+
+} // namespace Brenlix::WRAPPER
