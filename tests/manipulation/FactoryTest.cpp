@@ -5,6 +5,7 @@
 #include "gui/frame/MainFrame.h"
 #include "rozozodozeri/WebWidget.h"
 #include "tests/manipulation/Gestures.h"
+#include "workbench/commands/CreateLightCmd.h"
 
 #include <QSignalSpy>
 #include <gtest/gtest.h>
@@ -59,7 +60,7 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     auto* const browser = new GUI::BrowserWidget(true, nullptr, QUrl("intern_wait"));
     dock->addWidget("material_product_info_widget", browser, true, false, {});
     for (const char* page : {"floorplan-settings-widget", "object-properties-widget", "sun-option-dialog",
-                             "object_product_info_widget", "none"})
+                             "light-option-dialog", "object_product_info_widget", "none"})
         dock->addWidget(page, new QWidget, true, false, {});
     const auto pageAt = [&](const BASE::Vector2& point) {
         dock->showWidget("none");
@@ -72,6 +73,9 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     EXPECT_EQ(pageAt({0, 0}), "object-properties-widget");
     EXPECT_EQ(pageAt({150, 100}), "none");
     EXPECT_EQ(pageAt({250, 0}), "sun-option-dialog");
+    undoManager.pushUndoCommand(new COMMANDS::CreateLightCmd(POINT, E_IT_BULB_200W), 0); // above the vase
+    useTool(WorkSpace::E_IU_MOVE_LIGHT);
+    EXPECT_EQ(pageAt({0, 0}), "light-option-dialog");
 
     workSpace.setWorkingMode(WorkSpace::E_WM_WALLS_AND_FLOORS);
     QSignalSpy loaded(browser->getWebWidget(), &QWebView::loadFinished);
