@@ -31,6 +31,8 @@
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QMouseEvent>
+#include <map>
+#include <set>
 
 namespace Brenlix::MANIPULATION {
 
@@ -58,6 +60,16 @@ void showInfoWidget(const QString& page, bool openDock, const QUrl& url = {}) {
     dock->showWidget(page);
 }
 
+/// The keys that start a gesture, by working mode.
+std::map<int, std::set<int>> defineValidKeys() {
+    return {{WorkSpace::E_WM_FLOORPLAN,
+             {Qt::Key_Down, Qt::Key_Up, Qt::Key_Left, Qt::Key_Right, Qt::Key_Plus, Qt::Key_Minus,
+              Qt::Key_Delete, Qt::Key_Backspace}},
+            {WorkSpace::E_WM_OBJECTS,
+             {Qt::Key_Down, Qt::Key_Up, Qt::Key_Left, Qt::Key_Right, Qt::Key_Plus, Qt::Key_Minus,
+              Qt::Key_Asterisk, Qt::Key_Underscore}}};
+}
+
 bool reportMiss(bool hit) {
     if (!hit) logError("A query could not be performed.");
     return hit;
@@ -72,15 +84,15 @@ ManipulatorPtr ManipulatorFactory::createManipulator(QEvent* event) {
     if (!reinit()) return nullptr;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
-        return createForPress(*static_cast<QMouseEvent*>(event));
+        return createMouseButtonPressedManipulator(*static_cast<QMouseEvent*>(event));
     case QEvent::MouseMove:
-        return createForMove(*static_cast<QMouseEvent*>(event));
+        return createMouseMoveManipulator(*static_cast<QMouseEvent*>(event));
     case QEvent::KeyPress:
-        return createForKey(static_cast<QKeyEvent*>(event)->key());
+        return createKeyPressManipulator(static_cast<QKeyEvent*>(event)->key());
     case QEvent::DragEnter:
-        return createForDragEnter();
+        return createDragEnterManipulator();
     case QEvent::Drop:
-        return createForDrop(*static_cast<QDropEvent*>(event));
+        return createDropManipulator(*static_cast<QDropEvent*>(event));
     case QEvent::MouseButtonRelease:
         m_pressTime.invalidate();
         return nullptr;
@@ -103,7 +115,7 @@ bool ManipulatorFactory::reinit() {
     return m_query;
 }
 
-ManipulatorPtr ManipulatorFactory::createForPress(const QMouseEvent& event) {
+ManipulatorPtr ManipulatorFactory::createMouseButtonPressedManipulator(const QMouseEvent& event) {
     const WorkSpace::E_WorkingMode mode = m_workSpace->getWorkingMode();
     const bool takesMiddleButton = event.button() == Qt::MiddleButton && mode == WorkSpace::E_WM_FLOORPLAN;
     if (!takesMiddleButton && (event.button() != Qt::LeftButton || !reportMiss(pickForPress(event))))
@@ -114,22 +126,22 @@ ManipulatorPtr ManipulatorFactory::createForPress(const QMouseEvent& event) {
         if (ManipulatorPtr tool = createGroundPlotTool()) return tool;
         return createWallTool();
     case WorkSpace::E_WM_WALLS_AND_FLOORS:
-        return createForPressOnPlanes();
+        return createLeftMouseButtonPressedWMPlanesManipulator();
     case WorkSpace::E_WM_OBJECTS:
-        return createForPressOnObjects(event.pos());
+        return createLeftMouseButtonPressedWMObjectsManipulator(event.pos());
     default:
         return nullptr;
     }
 }
 
-ManipulatorPtr ManipulatorFactory::createForPressOnPlanes() {
+ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMPlanesManipulator() {
     if (isPicked("LightWidget")) return createLightTool();
     if (!isPicked("Plane") || m_workSpace->getInputUsageHint() != WorkSpace::E_IU_REMOVE_TEXTURE)
         return nullptr;
     return new CoatWallManipulator(m_query->getResultObjectId());
 }
 
-ManipulatorPtr ManipulatorFactory::createForPressOnObjects(const QPoint& position) {
+ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipulator(const QPoint& position) {
     if (isPicked("LightWidget")) return createLightTool();
     if (!isPicked("Object")) {
         m_workSpace->deselectAll();
@@ -152,7 +164,7 @@ ManipulatorPtr ManipulatorFactory::createForPressOnObjects(const QPoint& positio
     }
 }
 
-ManipulatorPtr ManipulatorFactory::createForMove(const QMouseEvent& event) {
+ManipulatorPtr ManipulatorFactory::createMouseMoveManipulator(const QMouseEvent& event) {
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) return createWallTool();
 
     // The release may have come while the workspace was locked.
@@ -165,7 +177,7 @@ ManipulatorPtr ManipulatorFactory::createForMove(const QMouseEvent& event) {
     return new MoveObjectManipulator(m_workSpace->getAllSelectedIds().front(), m_pressPosition);
 }
 
-ManipulatorPtr ManipulatorFactory::createForKey(int key) {
+ManipulatorPtr ManipulatorFactory::createKeyPressManipulator(int key) {
     if (!isKeyValid(key)) return nullptr;
     const WorkSpace::E_InputUsage tool = m_workSpace->getInputUsageHint();
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN)
@@ -177,13 +189,13 @@ ManipulatorPtr ManipulatorFactory::createForKey(int key) {
     return createObjectTool(selected.front());
 }
 
-ManipulatorPtr ManipulatorFactory::createForDragEnter() {
+ManipulatorPtr ManipulatorFactory::createDragEnterManipulator() {
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_OBJECTS) return new AddObjectManipulator;
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS) return new AddMaterialManipulator;
     return nullptr;
 }
 
-ManipulatorPtr ManipulatorFactory::createForDrop(const QDropEvent& event) {
+ManipulatorPtr ManipulatorFactory::createDropManipulator(const QDropEvent& event) {
     if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_WALLS_AND_FLOORS || !event.mimeData() ||
         event.mimeData()->urls().isEmpty())
         return nullptr;
@@ -293,25 +305,9 @@ bool ManipulatorFactory::isPicked(const char* className) const {
 }
 
 bool ManipulatorFactory::isKeyValid(int key) const {
-    const bool inFloorPlan = m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN;
-    const bool amongObjects = m_workSpace->getWorkingMode() == WorkSpace::E_WM_OBJECTS;
-    switch (key) {
-    case Qt::Key_Down:
-    case Qt::Key_Up:
-    case Qt::Key_Left:
-    case Qt::Key_Right:
-    case Qt::Key_Plus:
-    case Qt::Key_Minus:
-        return inFloorPlan || amongObjects;
-    case Qt::Key_Delete:
-    case Qt::Key_Backspace:
-        return inFloorPlan;
-    case Qt::Key_Asterisk:
-    case Qt::Key_Underscore:
-        return amongObjects;
-    default:
-        return false;
-    }
+    static const std::map<int, std::set<int>> validKeys = defineValidKeys();
+    const auto keys = validKeys.find(m_workSpace->getWorkingMode());
+    return keys != validKeys.end() && keys->second.count(key) > 0;
 }
 
 void ManipulatorFactory::selectObject() {

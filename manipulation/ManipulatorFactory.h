@@ -27,13 +27,13 @@ public:
 private:
     bool reinit();
 
-    ManipulatorPtr createForPress(const QMouseEvent& event);
-    ManipulatorPtr createForPressOnPlanes();
-    ManipulatorPtr createForPressOnObjects(const QPoint& position);
-    ManipulatorPtr createForMove(const QMouseEvent& event);
-    ManipulatorPtr createForKey(int key);
-    ManipulatorPtr createForDragEnter();
-    ManipulatorPtr createForDrop(const QDropEvent& event);
+    ManipulatorPtr createMouseButtonPressedManipulator(const QMouseEvent& event);
+    ManipulatorPtr createLeftMouseButtonPressedWMPlanesManipulator();
+    ManipulatorPtr createLeftMouseButtonPressedWMObjectsManipulator(const QPoint& position);
+    ManipulatorPtr createMouseMoveManipulator(const QMouseEvent& event);
+    ManipulatorPtr createKeyPressManipulator(int key);
+    ManipulatorPtr createDragEnterManipulator();
+    ManipulatorPtr createDropManipulator(const QDropEvent& event);
     ManipulatorPtr createWallTool();
     ManipulatorPtr createGroundPlotTool();
     ManipulatorPtr createLightTool();

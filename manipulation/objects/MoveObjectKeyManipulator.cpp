@@ -32,7 +32,7 @@ bool MoveObjectKeyManipulator::initialiseManipulation(QEvent* event) {
         cancel();
         return false;
     }
-    calculateMoveAxes();
+    calulateMoveAxis();
     selectAlone();
     startGliding();
     return true;
@@ -79,7 +79,7 @@ bool MoveObjectKeyManipulator::updateKeyState(const QEvent* event) {
     return true;
 }
 
-void MoveObjectKeyManipulator::calculateMoveAxes() {
+void MoveObjectKeyManipulator::calulateMoveAxis() {
     const Vector3 vertical(0, 1, 0), normal = parentNormal();
     Vector3 left, up;
     if (!m_parentPlane) {

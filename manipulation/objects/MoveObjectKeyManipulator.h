@@ -24,7 +24,7 @@ protected:
 
 private:
     bool updateKeyState(const QEvent* event); ///< false for what is none of its keys
-    void calculateMoveAxes();
+    void calulateMoveAxis();
     void startGliding();
     void handleMoveTimer();
 

@@ -28,17 +28,20 @@ void PlacedObjectManipulator::selectAlone() {
     m_workSpace->select(m_object);
 }
 
-bool PlacedObjectManipulator::pickUp() {
+void PlacedObjectManipulator::saveInitialState() {
     m_initialTranslation = m_object->getTranslation();
     m_initialRotation = m_object->getRotation();
-    const BASE::BaseObjectPtr initialParent = m_object->getParent();
+    m_initialParent = m_object->getParent();
+}
+
+bool PlacedObjectManipulator::pickUp() {
+    saveInitialState();
     if (m_isBreakthrough) {
         m_opening = LiftedOpening::lift(m_object, m_guard);
         if (!m_opening) return false;
         updateParentParameter();
         updateObjectDimension();
     }
-    m_initialParent = initialParent;
     m_lastPosition = m_object->getTranslation().toVector3();
     m_guard.keepSceneMoving();
     return true;
@@ -61,7 +64,7 @@ void PlacedObjectManipulator::showPlace() {
 PlacedObjectManipulator::Outcome PlacedObjectManipulator::putDown() {
     const Outcome outcome = recordMove();
     if (outcome == Outcome::MOVED)
-        finalizeManipulation();
+        finalizeManipiulation();
     else
         resetToInitialState();
     return outcome;
@@ -111,10 +114,10 @@ void PlacedObjectManipulator::resetToInitialState() {
         m_object->setRotation(m_initialRotation);
         UpdateMapping::getInstance()->updateObject(m_object, hasOtherParent);
     }
-    finalizeManipulation();
+    finalizeManipiulation();
 }
 
-void PlacedObjectManipulator::finalizeManipulation() {
+void PlacedObjectManipulator::finalizeManipiulation() {
     m_initialParent = nullptr;
     m_workSpace->select(m_object);
     TOOLBOX::CollisionHandler::getInstance()->updateObject(m_object);

@@ -36,8 +36,9 @@ protected:
     void resetToInitialState();
 
 private:
+    void saveInitialState();
     Outcome recordMove();
-    void finalizeManipulation();
+    void finalizeManipiulation();
 
     BASE::Translation m_initialTranslation;
     BASE::Rotation m_initialRotation;

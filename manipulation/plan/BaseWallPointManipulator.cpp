@@ -51,14 +51,21 @@ bool BaseWallPointManipulator::isLeftPress(const QEvent& event) {
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
 }
 
+void BaseWallPointManipulator::updateOverlays(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const {
+    for (const int steps : {-1, 0, 1}) {
+        const unsigned int index = m_floorConstruct->step(corner, steps);
+        editor.updateAngleOverlay(index, true, true);
+        if (index < m_floorConstruct->getNumConstructEdges()) editor.updateLengthOverlay(index, true, true);
+    }
+}
+
 void BaseWallPointManipulator::updateAround(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const {
+    updateOverlays(editor, corner);
     const FLOORCONSTRUCT::FloorConstruct& construct = *m_floorConstruct;
     for (const int steps : {-1, 0, 1}) {
         const unsigned int index = construct.step(corner, steps);
-        editor.updateAngleOverlay(index, true, true);
         if (index >= construct.getNumConstructEdges()) continue;
         editor.setWallLineWidgetTransformation(index, true, true);
-        editor.updateLengthOverlay(index, true, true);
         if (construct.isSketch()) editor.showEdgeElements(index, !construct.isHiddenEdge(index));
     }
     if (!construct.isSketch()) editor.reshapeWallWidget(construct.step(corner, -1));

@@ -47,6 +47,9 @@ protected:
     void updateAround(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const;
 
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> m_floorConstruct;
+
+private:
+    void updateOverlays(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const; ///< angles and lengths
 };
 
 } // namespace Brenlix::MANIPULATION

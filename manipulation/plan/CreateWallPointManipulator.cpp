@@ -53,12 +53,12 @@ void CreateWallPointManipulator::pauseManipulation() {
 }
 
 void CreateWallPointManipulator::updateManipulation() {
-    if (m_pointer) updatePreview();
+    if (m_pointer) handleMousePosChanged();
 }
 
 void CreateWallPointManipulator::handleMouseMove(const QMouseEvent& event) {
     rememberPointer(event);
-    if (event.buttons() != Qt::RightButton) updatePreview();
+    if (event.buttons() != Qt::RightButton) handleMousePosChanged();
 }
 
 bool CreateWallPointManipulator::handleControlKey(bool down) {
@@ -88,7 +88,7 @@ std::optional<Snapper::SnapResult> CreateWallPointManipulator::snapPointer() {
     return unsnapped;
 }
 
-void CreateWallPointManipulator::updatePreview() {
+void CreateWallPointManipulator::handleMousePosChanged() {
     const std::optional<SnapResult> snap = snapPointer();
     if (!snap) {
         hidePreviewElements();

@@ -38,7 +38,7 @@ private:
     bool handleControlKey(bool down);
     void rememberPointer(const QMouseEvent& event);
     std::optional<SnapResult> snapPointer(); ///< nothing where it is not over the scene
-    void updatePreview();
+    void handleMousePosChanged();
     void showPreviewPoint(const SnapResult& snap, bool visible);
     void showPreviewWall(bool visible);
     void hidePreviewElements();

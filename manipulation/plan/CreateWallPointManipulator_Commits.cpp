@@ -19,7 +19,7 @@ namespace {
 
 constexpr float SAME_PLACE = 0.01f; ///< in centimetres
 
-SmartPtr<ConstructEdge> createEdgeInScene(const FloorConstruct& construct) {
+SmartPtr<ConstructEdge> createConstructionEdge(const FloorConstruct& construct) {
     const SmartPtr<ConstructEdge> edge = ElementFactory::createConstructEdge(construct);
     ElementFactory::addToScene(*edge);
     return edge;
@@ -64,9 +64,10 @@ void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& po
     // The third corner makes a ring of the chain, and so brings the closing wall too.
     const SmartPtr<ConstructPoint> point = ElementFactory::createConstructPoint(position);
     ElementFactory::addToScene(*point);
-    const SmartPtr<ConstructEdge> edge = countBefore > 0 ? createEdgeInScene(*m_floorConstruct) : nullptr;
+    const SmartPtr<ConstructEdge> edge =
+        countBefore > 0 ? createConstructionEdge(*m_floorConstruct) : nullptr;
     const SmartPtr<ConstructEdge> secondEdge =
-        countBefore == 2 ? createEdgeInScene(*m_floorConstruct) : nullptr;
+        countBefore == 2 ? createConstructionEdge(*m_floorConstruct) : nullptr;
     Builder builder(m_floorConstruct, true);
     builder.addPoint(index, point, edge, secondEdge);
 

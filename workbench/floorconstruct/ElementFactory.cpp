@@ -43,18 +43,21 @@ SmartPtr<L> createLabel(E_OverlayWidgetType type) {
     return label;
 }
 
-} // namespace
-
-SmartPtr<ConstructPoint> ElementFactory::createConstructPoint(const BASE::Vector2& position) {
-    const SmartPtr<MODEL::WallPoint> wallPoint = new MODEL::WallPoint;
-    wallPoint->setPos(position);
-
+SmartPtr<WallPointWidget> createWallPointWidget(const BASE::Vector2& position) {
     const auto marker = createGuide<WallPointWidget>(E_WT_WALL_POINT);
     const double size =
         ConstructionSpace::getInstance()->getUpdateEventHandler()->getRelativeWallPointWidgetScale();
     marker->setTranslation(toScene(position));
     marker->setScaling({size, 1.0, size});
-    return new ConstructPoint(position, wallPoint, marker, createAngleOverlay());
+    return marker;
+}
+
+} // namespace
+
+SmartPtr<ConstructPoint> ElementFactory::createConstructPoint(const BASE::Vector2& position) {
+    const SmartPtr<MODEL::WallPoint> wallPoint = new MODEL::WallPoint;
+    wallPoint->setPos(position);
+    return new ConstructPoint(position, wallPoint, createWallPointWidget(position), createAngleOverlay());
 }
 
 SmartPtr<ConstructEdge> ElementFactory::createConstructEdge(const FloorConstruct& floorConstruct) {
