@@ -70,7 +70,7 @@ void WindowManager::init() {
             this, &WindowManager::handleUserStateChanged);
     connect(titleBar(), &MainMenu::showUserProfile, this, &WindowManager::showUser);
     connect(titleBar(), &MainMenu::showFeedbackFormRequested, this, &WindowManager::showFeedbackForm);
-    connect(titleBar(), &MainMenu::requestLogout, this, &WindowManager::requestUserLogout);
+    connect(titleBar(), &MainMenu::requestLogout, this, &WindowManager::handleLogoutRequest);
     connect(titleBar(), &MainMenu::showHelpRequested, this, &WindowManager::handleShowHelpRequest);
     connect(getMainWidget(), &MainFrame::windowFocused, this, &WindowManager::handleWindowFocused);
     createDockAreaButtons();
@@ -143,8 +143,12 @@ WindowManager::S_ManagedWidget* WindowManager::addStandardView(const QString& id
 
 void WindowManager::createWindowMenu() {
     m_windowMenu = new QMenu(m_mainWindow);
-    m_toolsMenu = m_windowMenu->addMenu(QString());
+    createToolMenu();
     titleBar()->addMenu(m_windowMenu);
+}
+
+void WindowManager::createToolMenu() {
+    m_toolsMenu = m_windowMenu->addMenu(QString());
 }
 
 void WindowManager::showMainWindow() {
@@ -246,10 +250,7 @@ void WindowManager::handleWindowFocused() {
 
 void WindowManager::setAutoUpdate(bool on, int interval) {
     m_renderLoop.setInterval(interval);
-    if (on)
-        m_renderLoop.start();
-    else
-        m_renderLoop.stop();
+    on ? startRenderLoop() : stopRenderLoop();
 }
 
 void WindowManager::updateRenderWindow() {

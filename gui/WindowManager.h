@@ -194,6 +194,7 @@ public Q_SLOTS:
     bool switchState(Brenlix::GUI::WindowManager::E_DisplayState state);
 
     void shutdown() { Q_EMIT applicationShutdown(); }
+    void handleLogoutRequest() { Q_EMIT requestUserLogout(); }
     void updateRenderWindow();
     void updateManagedWindows();
     void setMainWindowTitle(const QString& title);
@@ -252,6 +253,9 @@ private:
     S_ManagedWidget* addStandardView(const QString& id, QWidget* widget, E_DisplayState state,
                                      E_DisplayArea area, const char* error);
     void createWindowMenu();
+    void createToolMenu();
+    void startRenderLoop() { m_renderLoop.start(); }
+    void stopRenderLoop() { m_renderLoop.stop(); }
     void handleUserStateChanged(ROZOZODOZERI::User::E_UserState state);
     void handleWindowFocused();
 
@@ -275,11 +279,13 @@ private:
     void bringToFront(S_ManagedWidget* record);
     void showActions(const S_ManagedWidget* record);
     void hideActions(const S_ManagedWidget* record);
-    void handleTabClick(E_DisplayState state, PushButton* tab);
+    void buttonPressed(E_DisplayState state, PushButton* tab);
     void gotoNeighbourTab(int step);
 
     void createDockAreaButtons();
     void watchDock(QDockWidget* dock);
+    void dockLocationChanged(Qt::DockWidgetArea side); ///< of the dock that tells it, like the next
+    void dockFloatingChanged(bool floating);
     void dockNew(S_ManagedWidget& record);
     void addToolBar(const S_ManagedWidget& record);
     void storeToolBarGeometry(const S_ManagedWidget& record);
@@ -296,6 +302,8 @@ private:
                                Qt::TextFormat format);
 
     void watchBrowser(BrowserWidget* browser);
+    void buttonTextChanged(const QString& title); ///< of the page that tells it, like the next
+    void handleBrowserWidgetCloseRequest();
     void addWebPage(S_ManagedWidget& record);
     void removeWebPage(const S_ManagedWidget& record);
     void handleTabCloseRequest(int index);

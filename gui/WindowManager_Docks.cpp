@@ -99,16 +99,20 @@ void WindowManager::takeOut(S_ManagedWidget& record) {
 }
 
 void WindowManager::watchDock(QDockWidget* dock) {
-    connect(dock, &QDockWidget::dockLocationChanged, this, [this, dock](Qt::DockWidgetArea side) {
-        follow(recordOf(dock)->area, &Side::docks, side, E_DA_TOP_DOCK);
-        updateDockAreaButtons();
-    });
-    connect(dock, &QDockWidget::topLevelChanged, this, [this, dock](bool floats) {
-        if (!floats) return;
-        recordOf(dock)->area = E_DA_WINDOW;
-        updateDockAreaButtons();
-    });
+    connect(dock, &QDockWidget::dockLocationChanged, this, &WindowManager::dockLocationChanged);
+    connect(dock, &QDockWidget::topLevelChanged, this, &WindowManager::dockFloatingChanged);
     connect(dock, &QDockWidget::visibilityChanged, this, &WindowManager::handleDockVisibility);
+}
+
+void WindowManager::dockLocationChanged(Qt::DockWidgetArea side) {
+    follow(recordOf(static_cast<QWidget*>(sender()))->area, &Side::docks, side, E_DA_TOP_DOCK);
+    updateDockAreaButtons();
+}
+
+void WindowManager::dockFloatingChanged(bool floating) {
+    if (!floating) return;
+    recordOf(static_cast<QWidget*>(sender()))->area = E_DA_WINDOW;
+    updateDockAreaButtons();
 }
 
 std::vector<QDockWidget*> WindowManager::docksAt(Qt::DockWidgetArea side, bool ofCurrentState) const {

@@ -113,7 +113,7 @@ QWidget* WindowManager::getCurrentCentralWidget() const {
 
 // The tabs of the title bar
 
-void WindowManager::handleTabClick(E_DisplayState state, PushButton* tab) {
+void WindowManager::buttonPressed(E_DisplayState state, PushButton* tab) {
     PushButton* const checked = switchState(state) ? tab : m_central ? m_central->button : nullptr;
     if (checked) checked->setChecked(true);
     focusRenderView();
@@ -142,7 +142,7 @@ PushButton* WindowManager::addMode(const QString& title) {
 
     auto* const button = makeNamed<PushButton>(titleBar(), "main_menu-tab_render");
     button->setText(title);
-    connect(button, &PushButton::clicked, this, [this, button] { handleTabClick(E_DS_RENDERVIEW, button); });
+    connect(button, &PushButton::clicked, this, [this, button] { buttonPressed(E_DS_RENDERVIEW, button); });
     titleBar()->addTab(button, MainMenu::E_TP_LEFT);
     m_modeButtons << button;
     return button;

@@ -23,10 +23,16 @@ using ROZOZODOZERI::WebWidget;
 
 void WindowManager::watchBrowser(BrowserWidget* browser) {
     connect(browser, &BrowserWidget::browserWidgetCloseRequested, this,
-            [this, browser] { removeWidget(browser, E_DS_ALL); });
-    connect(browser, &BrowserWidget::changedTitle, this, [this, browser](const QString& title) {
-        m_webTabs->setTabText(m_webTabs->indexOf(browser), asCaption(title));
-    });
+            &WindowManager::handleBrowserWidgetCloseRequest);
+    connect(browser, &BrowserWidget::changedTitle, this, &WindowManager::buttonTextChanged);
+}
+
+void WindowManager::buttonTextChanged(const QString& title) {
+    m_webTabs->setTabText(m_webTabs->indexOf(static_cast<QWidget*>(sender())), asCaption(title));
+}
+
+void WindowManager::handleBrowserWidgetCloseRequest() {
+    removeWidget(static_cast<QWidget*>(sender()), E_DS_ALL);
 }
 
 void WindowManager::addWebPage(S_ManagedWidget& record) {

@@ -85,7 +85,7 @@ void WindowManager::placeInCenter(S_ManagedWidget& record) {
     PushButton* const tab = record.button =
         titleBar()->addTab(asCaption(record.widget->windowTitle()), position);
     connect(tab, &PushButton::clicked, this,
-            [this, tab, state = record.state] { handleTabClick(state, tab); });
+            [this, tab, state = record.state] { buttonPressed(state, tab); });
 }
 
 // Removing
