@@ -248,7 +248,7 @@ QString BrowserWidget::askWhereToSave(const QString& fileName) {
 }
 
 void BrowserWidget::handleDownloadProgress(qint64 received, qint64 total) {
-    m_progress->setMaximum(int(total));
+    m_progress->setMaximum(int(std::max<qint64>(total, 0))); // unknown as -1, which the bar knows as 0
     m_progress->setValue(int(received));
 }
 
