@@ -33,8 +33,12 @@ void BaseWidget::changeSizeAnimated(QSize size, bool restoreMaximum) {
     m_animation.setDuration(MILLISECONDS_PER_PIXEL * std::max(std::abs(way.width()), std::abs(way.height())));
     m_animation.setStartValue(start);
     m_animation.setEndValue(size);
-    if (restoreMaximum)
+    if (restoreMaximum) {
+        show();
         connect(&m_animation, &QPropertyAnimation::finished, this, &BaseWidget::scrollingFinished);
+    } else if (size.height() == 0) {
+        connect(&m_animation, &QPropertyAnimation::finished, this, &QWidget::hide);
+    }
     m_animation.start();
 }
 

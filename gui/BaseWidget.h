@@ -15,6 +15,7 @@ public:
     explicit BaseWidget(QWidget* parent = nullptr, Qt::WindowFlags flags = {});
 
     /// Moves the maximum size to `size`. With `restoreMaximum` the limit that was moved is lifted at the end.
+    /// A widget without height is hidden, so that its fields don't take the focus, until it unfolds again.
     void changeSizeAnimated(QSize size, bool restoreMaximum);
 
 public Q_SLOTS:

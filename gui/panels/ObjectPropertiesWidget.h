@@ -93,7 +93,7 @@ private:
     // In ObjectPropertiesWidget_Layout.cpp
     void init();
     QWidget* makeHeader(BaseWidget* body, const char* title, bool open = true);
-    QWidget* makeSizeBody();
+    BaseWidget* makeSizeBody();
     QLayout* makeSizeColumn(E_AxisType axis, const char* title);
     BaseWidget* makeRotationBody();
     QLayout* makeAxisSwitch(E_RotAxisType axis, const char* name, const char* caption);

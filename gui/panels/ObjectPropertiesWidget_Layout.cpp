@@ -35,11 +35,11 @@ void ObjectPropertiesWidget::init() {
     setFixedWidth(ScrollColumn::WIDTH);
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Expanding);
 
-    QWidget* const size = makeSizeBody();
+    BaseWidget* const size = makeSizeBody();
     m_rotationBody = makeRotationBody();
     m_positionBody = makePositionBody();
     BaseWidget* const properties = makePropertiesBody();
-    new ScrollColumn(this, {5, makeHeader(m_dimensionEditor, QT_TR_NOOP("Größe")), size,        //
+    new ScrollColumn(this, {5, makeHeader(size, QT_TR_NOOP("Größe")), m_notScaleable, size,     //
                             makeHeader(m_rotationBody, QT_TR_NOOP("Drehen")), m_rotationBody,   //
                             makeHeader(m_positionBody, QT_TR_NOOP("Position")), m_positionBody, //
                             makeHeader(properties, QT_TR_NOOP("Eigenschaften"), false), properties});
@@ -59,7 +59,7 @@ QLayout* ObjectPropertiesWidget::makeResetRow(E_ObjectOption option, const char*
 
 // Size
 
-QWidget* ObjectPropertiesWidget::makeSizeBody() {
+BaseWidget* ObjectPropertiesWidget::makeSizeBody() {
     m_notScaleable =
         makeNamed<QLabel>(this, objectName() + "-lbl_not_scaleable", ScrollColumn::CONTENT_WIDTH, 109);
     withText(m_notScaleable, QT_TR_NOOP("Objekt kann nicht\n skaliert werden"))
@@ -79,8 +79,9 @@ QWidget* ObjectPropertiesWidget::makeSizeBody() {
                                     makeSizeColumn(E_AT_DEPTH, QT_TR_NOOP("Tiefe"))}),
                         makeResetRow(E_OO_RESET_SIZE, QT_TR_NOOP("Originalgröße wiederherstellen"))});
 
+    // Whether an object can be scaled and whether the section is folded each hide a widget of their own.
     auto* const body = new BaseWidget(this);
-    makeColumn({m_notScaleable, m_dimensionEditor}, body);
+    makeColumn({m_dimensionEditor}, body);
     return body;
 }
 

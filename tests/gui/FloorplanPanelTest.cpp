@@ -152,6 +152,7 @@ TEST_F(FloorplanPanel, FoldsAndUnfoldsASection) {
     const int open = wall->height(), below = part("btn_basewid_toggle", 2)->y();
     click("btn_basewid_toggle", 1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return part("btn_basewid_toggle", 2)->y() <= below - open; }));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !wall->isVisible(); })) << "or its fields would take the focus";
     click("btn_basewid_toggle", 1);
     EXPECT_TRUE(
         QTest::qWaitFor([&] { return wall->maximumHeight() == QWIDGETSIZE_MAX && wall->height() == open; }));
