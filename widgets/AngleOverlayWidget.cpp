@@ -1,4 +1,5 @@
 #include "widgets/AngleOverlayWidget.h"
+#include "globals/units/decimalText.h"
 
 #include <QObject>
 
@@ -19,7 +20,7 @@ void AngleOverlayWidget::setAngle(const float& angle) {
 }
 
 void AngleOverlayWidget::updateScreenText() {
-    setDynamicTextArguments({QString::number(static_cast<double>(m_angle), 'f', 2)});
+    setDynamicTextArguments({decimalText(static_cast<double>(m_angle), 2)});
 }
 
 } // namespace Brenlix::WIDGETS

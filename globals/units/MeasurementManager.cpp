@@ -1,6 +1,7 @@
 #include "globals/units/MeasurementManager.h"
 
 #include "globals/settings/ConfigManager.h"
+#include "globals/units/decimalText.h"
 
 #include <QComboBox>
 #include <cmath>
@@ -68,13 +69,14 @@ struct Preference {
 constexpr Preference CONSTRUCTION{"const_unit", E_MU_M};
 constexpr Preference ARRANGEMENT{"arrange_unit", E_MU_CM};
 
-/// With a decimal comma and without zeros at the end.
-QString decimalText(double value, int decimals) {
-    QString text = QString::number(value, 'f', decimals).replace('.', ',');
-    if (!text.contains(',')) return text;
+/// Without zeros at the end.
+QString shortDecimalText(double value, int decimals) {
+    const QChar sign = QLocale().decimalPoint();
+    QString text = decimalText(value, decimals);
+    if (!text.contains(sign)) return text;
     while (text.endsWith('0'))
         text.chop(1);
-    if (text.endsWith(',')) text.chop(1);
+    if (text.endsWith(sign)) text.chop(1);
     return text;
 }
 
@@ -149,8 +151,8 @@ QString MeasurementManager::createMeasurementString(E_MeasurementDimension dimen
                                                     bool withUnit) const {
     if (dimension == E_MD_LINEAR && isImperial(unit)) return createFeetMeasurementString(value, withUnit);
     const auto decimals = static_cast<unsigned int>(getMeasurementUnitPrecision(dimension, unit));
-    const QString text = decimalText(toMeasurementUnit(dimension, unit, value),
-                                     static_cast<int>(std::min(decimals, mostDecimals)));
+    const QString text = shortDecimalText(toMeasurementUnit(dimension, unit, value),
+                                          static_cast<int>(std::min(decimals, mostDecimals)));
     return withUnit ? text + " " + getMeasurementUnitAbbrevation(dimension, unit) : text;
 }
 
@@ -160,8 +162,8 @@ QString MeasurementManager::createFeetMeasurementString(double value, bool /*wit
     const double feet = std::trunc(inches / 12);
     const double rest = inches - feet * 12;
     QStringList parts;
-    if (feet != 0) parts << decimalText(feet, 0) + "'";
-    if (rest != 0 || feet == 0) parts << decimalText(rest, 2) + "\"";
+    if (feet != 0) parts << shortDecimalText(feet, 0) + "'";
+    if (rest != 0 || feet == 0) parts << shortDecimalText(rest, 2) + "\"";
     return parts.join(' ');
 }
 

@@ -104,6 +104,8 @@ void GeneralOptionWidget::updateLanguage() {
     m_arrangementUnit->setItemText(m_arrangementUnit->findData(AS_CONSTRUCTION), tr("wie Grundriss"));
     for (QComboBox* const box : {m_arrangementUnit, m_constructionUnit})
         MeasurementManager::getInstance()->updateMeasurementComboBoxLanguage(box);
+    for (const auto& [label, bytes] : m_shownSizes)
+        label->setText(formatSize(bytes));
 }
 
 void GeneralOptionWidget::handleOptionChanged() {
@@ -164,12 +166,13 @@ QString GeneralOptionWidget::getAppCachePath() const {
 }
 
 void GeneralOptionWidget::showSize(QLabel* label, unsigned int bytes) {
+    m_shownSizes[label] = bytes;
     label->setText(formatSize(bytes));
 }
 
 QString GeneralOptionWidget::formatSize(unsigned int bytes) {
     constexpr const char* UNITS[] = {"Bytes", "KB", "MB", "GB"};
-    const QString exact = QLocale(QLocale::German).toString(bytes) + " Bytes";
+    const QString exact = QLocale().toString(bytes) + " Bytes";
     if (bytes < 1000) return exact;
     size_t unit = 0;
     for (; bytes > 1024; bytes /= 1024)

@@ -3,6 +3,8 @@
 #include "globals/units/MeasurementManager.h"
 #include "gui/options/OptionPage.h"
 
+#include <map>
+
 class QComboBox;
 class QLineEdit;
 
@@ -59,13 +61,14 @@ private:
     QLabel* addCacheRow(const char* caption, const char* toolTip, void (GeneralOptionWidget::*signal)());
     QLineEdit* addFolderRow(const char* caption, const char* dialogTitle);
     PushButton* makeRowButton(const char* name, const char* toolTip);
-    static void showSize(QLabel* label, unsigned int bytes);
+    void showSize(QLabel* label, unsigned int bytes);
     void handleOptionChanged();
 
     QComboBox *m_constructionUnit, *m_arrangementUnit;
     QSpinBox* m_maxWebCacheSize;
     QLabel *m_webCacheSize, *m_cookiesSize, *m_autoCompletionSize, *m_modelsSize, *m_materialsSize,
         *m_logsSize;
+    std::map<QLabel*, unsigned int> m_shownSizes;
     QLineEdit *m_appCachePath, *m_screenshotPath;
 };
 

@@ -1,5 +1,6 @@
 #include "gui/panels/ObjectPropertiesWidget.h"
 
+#include "globals/units/decimalText.h"
 #include "gui/controls/LengthField.h"
 #include "gui/panels/propertyControls.h"
 
@@ -107,8 +108,8 @@ void ObjectPropertiesWidget::setParentSize(const double& first, const double& se
 QString ObjectPropertiesWidget::describeArea(double first, double second) const {
     const MeasurementManager& measures = *MeasurementManager::getInstance();
     const auto number = [&](double length) {
-        return QString::number(measures.toMeasurementUnit(E_MD_LINEAR, m_unit, length), 'f',
-                               measures.getMeasurementUnitPrecision(E_MD_LINEAR, m_unit));
+        return decimalText(measures.toMeasurementUnit(E_MD_LINEAR, m_unit, length),
+                           measures.getMeasurementUnitPrecision(E_MD_LINEAR, m_unit));
     };
     return number(first) + " x " + number(second) + ' ' +
            measures.getMeasurementUnitAbbrevation(E_MD_LINEAR, m_unit);

@@ -80,6 +80,8 @@ protected:
     /// The user has turned to `control`: that ends the change of any other.
     void handleStopManipulation(QObject* control);
 
+    void updateLanguage() override { requestUpdate(); } ///< for the numbers in the labels
+
 protected Q_SLOTS:
     void handleArrangementUnitChanged();
 

@@ -105,8 +105,13 @@ void RoomPropertiesWidget::handleArrangementUnitChanged() {
 void RoomPropertiesWidget::refresh(const LengthRow& row, E_MeasurementUnit unit) {
     row.field->setUnit(unit);
     row.field->setLengthRange(row.minimum, row.maximum);
-    row.range->setText(row.field->describeRange());
+    RoomPropertiesWidget::updateLanguage();
     emitOption(E_FO_UPDATE, {}, {});
+}
+
+void RoomPropertiesWidget::updateLanguage() {
+    for (const LengthRow* const row : {&m_height, &m_thickness})
+        row->range->setText(row->field->describeRange());
 }
 
 } // namespace Brenlix::GUI

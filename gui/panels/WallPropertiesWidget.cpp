@@ -120,9 +120,13 @@ void WallPropertiesWidget::setOptionImpl(int option, const QString&, const QVari
 void WallPropertiesWidget::handleConstructionUnitChanged() {
     const E_MeasurementUnit unit = MeasurementManager::getInstance()->getPrefferedConstructionUnit();
     m_length->setUnit(unit);
-    m_lengthRange->setText(m_length->describeRange());
     m_position->setUnit(unit);
+    WallPropertiesWidget::updateLanguage();
     emitOption(E_FO_UPDATE, {}, {});
+}
+
+void WallPropertiesWidget::updateLanguage() {
+    m_lengthRange->setText(m_length->describeRange());
 }
 
 } // namespace Brenlix::GUI

@@ -36,6 +36,7 @@ protected:
     bool handlesOption(int option) const override;
     bool hasOptionFramedSignalSystem(int option) const override;
     void setOptionImpl(int option, const QString& id, const QVariant& value) override;
+    void updateLanguage() override;
 
 protected Q_SLOTS:
     void handleConstructionUnitChanged();

@@ -2,6 +2,7 @@
 #include "globals/units/MeasurementManager.h"
 
 #include <QComboBox>
+#include <QLocale>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -41,11 +42,15 @@ TEST(Measurement, TextsAreWrittenForReaders) {
         {E_MD_LINEAR, E_MU_IN, 0, "0\""},
         {E_MD_LINEAR, E_MU_IN, -100, "-3' -3,37\""},
     };
+    QLocale::setDefault(QLocale::German);
     for (const auto& test : cases)
         EXPECT_EQ(measures().createMeasurementString(test.dimension, test.unit, test.value, true), test.text);
 
     EXPECT_EQ(measures().createMeasurementString(E_MD_LINEAR, E_MU_M, 123.4, 1, false), "1,2");
     EXPECT_EQ(measures().createMeasurementString(E_MD_LINEAR, E_MU_MM, 100, 3, false), "1000");
+
+    QLocale::setDefault(QLocale::English);
+    EXPECT_EQ(measures().createMeasurementString(E_MD_LINEAR, E_MU_M, 150, true), "1.5 m");
 }
 
 TEST(Measurement, WholeFeetHaveNoInches) {

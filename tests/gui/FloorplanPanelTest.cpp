@@ -4,6 +4,7 @@
 #include "tests/gui/PropertyPanelTest.h"
 
 #include <QAbstractButton>
+#include <QLabel>
 
 namespace Brenlix::TESTS {
 
@@ -133,7 +134,7 @@ TEST_F(FloorplanPanel, KeepsItsLengthsThroughEveryUnit) {
     }
 }
 
-TEST_F(FloorplanPanel, TakesBothDecimalSignsInEitherLanguage) {
+TEST_F(FloorplanPanel, TakesBothDecimalSignsAndShowsThatOfTheLanguage) {
     for (const QLocale::Language language : {QLocale::German, QLocale::English}) {
         QLocale::setDefault(language);
         QEvent change(QEvent::LanguageChange);
@@ -141,6 +142,8 @@ TEST_F(FloorplanPanel, TakesBothDecimalSignsInEitherLanguage) {
         type(THICKNESS, "2,5\r");
         type(THICKNESS, "3.5\r");
         EXPECT_EQ(shown(THICKNESS), language == QLocale::German ? "3,5cm" : "3.5cm");
+        EXPECT_EQ(part<QLabel>("lbl_property", 1)->text(),
+                  language == QLocale::German ? "0,2-100 cm" : "0.2-100 cm");
         type(THICKNESS, "x\r");
         panel.forceFinishEditing();
         EXPECT_EQ(heard(), "start:9 value:2.5 value:3.5 finish");

@@ -110,9 +110,16 @@ TEST_F(ObjectPanel, SpeaksCentimetresInEveryUnit) {
     EXPECT_EQ(shown(DEPTH), "0.800m");
     EXPECT_EQ(field(WEST)->minimum(), -10000);
     panel.setObjectSize(120, 80);
-    const auto labels = panel.findChildren<QLabel*>();
-    EXPECT_TRUE(std::any_of(labels.begin(), labels.end(),
-                            [](const QLabel* label) { return label->text() == "1.200 x 0.800 m"; }));
+    const auto shows = [labels = panel.findChildren<QLabel*>()](const QString& text) {
+        return std::any_of(labels.begin(), labels.end(),
+                           [&](const QLabel* label) { return label->text() == text; });
+    };
+    EXPECT_TRUE(shows("1.200 x 0.800 m"));
+    QLocale::setDefault(QLocale::German);
+    QObject::connect(&panel, &Panel::widgetSetOption, [this] { panel.setObjectSize(120, 80); });
+    QEvent change(QEvent::LanguageChange);
+    QCoreApplication::sendEvent(&panel, &change);
+    EXPECT_TRUE(shows("1,200 x 0,800 m"));
 }
 
 TEST_F(ObjectPanel, ShowsWhatFitsTheObject) {

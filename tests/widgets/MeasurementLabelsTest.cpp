@@ -4,6 +4,7 @@
 #include "widgets/WallLengthOverlayWidget.h"
 #include "widgets/WidgetFactory.h"
 
+#include <QLocale>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -14,6 +15,7 @@ namespace {
 
 template<typename Label>
 SmartPtr<Label> make(E_OverlayWidgetType type) {
+    QLocale::setDefault(QLocale::German);
     return dynamic_cast<Label*>(WidgetFactory::getInstance()->createOverlayWidget(type).get());
 }
 
@@ -21,11 +23,11 @@ SmartPtr<Label> make(E_OverlayWidgetType type) {
 
 TEST(MeasurementLabels, AnglesHaveTwoDecimals) {
     const auto label = make<AngleOverlayWidget>(E_OWT_ANGLE);
-    EXPECT_EQ(label->getText(), "0.00°");
+    EXPECT_EQ(label->getText(), "0,00°");
     EXPECT_EQ(label->getWidth(), 108);
     EXPECT_EQ(label->getHeight(), 18);
     label->setAngle(37.5f);
-    EXPECT_EQ(label->getText(), "37.50°");
+    EXPECT_EQ(label->getText(), "37,50°");
 }
 
 TEST(MeasurementLabels, LengthsFollowTheUnitWhenTheyAreSet) {
