@@ -119,9 +119,9 @@ bool ObjWriter::beginFiles(const std::string& objName, const std::string& mtlNam
     m_objFile = QString::fromStdString(objName + ".obj");
     m_mtlFile = QString::fromStdString(mtlName + ".mtl");
     m_bases = {};
-    ObjText header(*m_files, m_objFile);
-    header << "o " << objName << "\ns 1 \nmtllib ./" << mtlName << ".mtl\n";
-    return header.flush() && m_files->append(m_mtlFile, {});
+    const std::string header = "o " + objName + "\ns 1 \nmtllib ./" + mtlName + ".mtl\n";
+    return m_files->createFile(m_objFile, QByteArray::fromStdString(header)) &&
+           m_files->createFile(m_mtlFile);
 }
 
 ObjWriter::Geometries ObjWriter::getGeometries(const BASE::Node& part) {

@@ -50,6 +50,7 @@ public:
 private:
     using Parts = std::map<std::string, BASE::Node*>; ///< by object id
     using Geometries = std::vector<SmartPtr<BASE::Geometry>>;
+    using GeometryMaterials = std::vector<std::pair<SmartPtr<BASE::Geometry>, SmartPtr<BASE::Material>>>;
 
     /// The numbers of the next "v", "vt" and "vn" lines.
     struct Bases {
@@ -60,6 +61,8 @@ private:
     bool writeParts(const Parts& parts);
     bool beginFiles(const std::string& objName, const std::string& mtlName);
     static Geometries getGeometries(const BASE::Node& part);
+    /// The material of the lowest layer, or plain white.
+    static GeometryMaterials generateGeometryMaterialMap(const Geometries& geometries);
 
     bool writeMaterials(const std::string& partId, const Geometries& geometries);
     void writeMaterial(const BASE::Geometry& geometry, const BASE::Material& material, ObjText& text);

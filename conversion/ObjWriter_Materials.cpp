@@ -30,19 +30,26 @@ QStringList harmlessComponentsOf(QString name) {
     return components.isEmpty() ? QStringList("_") : components;
 }
 
-SmartPtr<BASE::Material> materialOf(const BASE::Geometry& geometry) {
-    if (const SmartPtr<BASE::Material> material = geometry.getMaterial(0)) return material;
-    return new BASE::Material({0.3f, 0.3f, 0.3f, 1.0f}, {1.0f, 1.0f, 1.0f, 1.0f}, {0.0f, 0.0f, 0.0f, 1.0f});
-}
-
 } // namespace
+
+ObjWriter::GeometryMaterials ObjWriter::generateGeometryMaterialMap(const Geometries& geometries) {
+    GeometryMaterials materials;
+    for (const SmartPtr<BASE::Geometry>& geometry : geometries) {
+        SmartPtr<BASE::Material> material = geometry->getMaterial(0);
+        if (!material)
+            material = new BASE::Material({0.3f, 0.3f, 0.3f, 1.0f}, {1.0f, 1.0f, 1.0f, 1.0f},
+                                          {0.0f, 0.0f, 0.0f, 1.0f});
+        materials.emplace_back(geometry, material);
+    }
+    return materials;
+}
 
 bool ObjWriter::writeMaterials(const std::string& partId, const Geometries& geometries) {
     ++m_progressCount;
     showProgress(QObject::tr("Schreibe Material"), QString::fromStdString(partId));
     ObjText text(*m_files, m_mtlFile);
-    for (const SmartPtr<BASE::Geometry>& geometry : geometries)
-        writeMaterial(*geometry, *materialOf(*geometry), text);
+    for (const auto& [geometry, material] : generateGeometryMaterialMap(geometries))
+        writeMaterial(*geometry, *material, text);
     return text.flush();
 }
 
@@ -98,7 +105,7 @@ bool ObjWriter::copyTextures() {
             continue;
         }
         const QByteArray image = TextureFiles::read(path);
-        if (image.isEmpty() || !m_files->append(texture.value(), image)) return false;
+        if (image.isEmpty() || !m_files->createFile(texture.value(), image)) return false;
     }
     return true;
 }

@@ -7,9 +7,13 @@ namespace Brenlix::CONVERSION {
 StagedFiles::StagedFiles(const QString& folder)
     : m_target(QDir(folder).absolutePath()), m_stage(m_target.filePath(".export-XXXXXX")) {}
 
-bool StagedFiles::append(const QString& name, const QByteArray& content) {
+bool StagedFiles::createFile(const QString& name, const QByteArray& content) {
     if (!m_stage.isValid()) return false;
-    if (!m_files.contains(name)) m_files.insert(name, m_stage.filePath(QString::number(m_files.size())));
+    m_files.insert(name, m_stage.filePath(QString::number(m_files.size())));
+    return append(name, content);
+}
+
+bool StagedFiles::append(const QString& name, const QByteArray& content) {
     QFile file(m_files[name]);
     if (!file.open(QIODevice::Append) || file.write(content) != content.size()) return false;
     file.close();

@@ -17,8 +17,10 @@ class StagedFiles {
 public:
     explicit StagedFiles(const QString& folder);
 
-    /// Adds to the end of a file, which begins empty. False when not all of it could be written.
-    bool append(const QString& name, const QByteArray& content);
+    // False when not all of the content could be written.
+    bool createFile(const QString& name, const QByteArray& content = {}); ///< once for each name
+    bool append(const QString& name, const QByteArray& content);          ///< to the end of one of these
+
     void addFolder(const QString& name) { m_folders.append(name); }
 
     /// When it fails, the folder is as it was before.
