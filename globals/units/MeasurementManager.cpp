@@ -15,23 +15,20 @@ struct Unit {
     double per;
     double count;
     const char* abbreviation;
-    const char* name; ///< to be translated
     int decimals;
     double step; ///< of the fields where it is entered
 };
 
-#define NAME(text) QT_TRANSLATE_NOOP("Brenlix::MeasurementManager", text)
-constexpr Unit MILLIMETRE{1, 10, "mm", NAME("Millimeter"), 0, 5};
-constexpr Unit CENTIMETRE{1, 1, "cm", NAME("Zentimeter"), 1, 0.5};
-constexpr Unit METRE{100, 1, "m", NAME("Meter"), 3, 0.005};
-constexpr Unit INCH{2.54, 1, "in", NAME("Inch"), 2, 0.2};
-constexpr Unit FOOT{30.48, 1, "ft", NAME("Fuß"), 3, 0.5};
-constexpr Unit SQUARE_METRE{1e4, 1, "m²", NAME("Quadratmeter"), 3, 0.5};
-constexpr Unit SQUARE_FOOT{929.0304, 1, "sq ft", NAME("Quadratfuß"), 3, 0.5};
-constexpr Unit CUBIC_METRE{1e6, 1, "m³", NAME("Kubikmeter"), 3, 0.5};
-constexpr Unit CUBIC_FOOT{28316.846592, 1, "cft", NAME("Kubikfuß"), 3, 0.5};
-constexpr Unit WITHOUT_DIMENSION{1, 1, nullptr, nullptr, 1, 0.5};
-#undef NAME
+constexpr Unit MILLIMETRE{1, 10, "mm", 0, 5};
+constexpr Unit CENTIMETRE{1, 1, "cm", 1, 0.5};
+constexpr Unit METRE{100, 1, "m", 3, 0.005};
+constexpr Unit INCH{2.54, 1, "in", 2, 0.2};
+constexpr Unit FOOT{30.48, 1, "ft", 3, 0.5};
+constexpr Unit SQUARE_METRE{1e4, 1, "m²", 3, 0.5};
+constexpr Unit SQUARE_FOOT{929.0304, 1, "sq ft", 3, 0.5};
+constexpr Unit CUBIC_METRE{1e6, 1, "m³", 3, 0.5};
+constexpr Unit CUBIC_FOOT{28316.846592, 1, "cft", 3, 0.5};
+constexpr Unit WITHOUT_DIMENSION{1, 1, nullptr, 1, 0.5};
 
 bool isImperial(E_MeasurementUnit unit) {
     return unit == E_MU_IN || unit == E_MU_FT;
@@ -126,8 +123,20 @@ QString MeasurementManager::getMeasurementUnitAbbrevation(E_MeasurementDimension
 
 QString MeasurementManager::getMeasurementUnitName(E_MeasurementDimension dimension,
                                                    E_MeasurementUnit unit) const {
-    const char* name = find(dimension, unit).name;
-    return name ? tr(name) : QString();
+    const std::pair<const Unit*, QString> names[] = {
+        {&MILLIMETRE, tr("Millimeter")},
+        {&CENTIMETRE, tr("Zentimeter")},
+        {&METRE, tr("Meter")},
+        {&INCH, tr("Inch")},
+        {&FOOT, tr("Fuß")},
+        {&SQUARE_METRE, tr("Quadratmeter")},
+        {&SQUARE_FOOT, tr("Quadratfuß")},
+        {&CUBIC_METRE, tr("Kubikmeter")},
+        {&CUBIC_FOOT, tr("Kubikfuß")},
+    };
+    for (const auto& [named, name] : names)
+        if (named == &find(dimension, unit)) return name;
+    return {};
 }
 
 int MeasurementManager::getMeasurementUnitPrecision(E_MeasurementDimension dimension,

@@ -1273,6 +1273,45 @@ be scaled</translation>
     </message>
 </context>
 <context>
+    <name>Brenlix::MeasurementManager</name>
+    <message>
+        <source>Millimeter</source>
+        <translation>millimetres</translation>
+    </message>
+    <message>
+        <source>Zentimeter</source>
+        <translation>centimetres</translation>
+    </message>
+    <message>
+        <source>Meter</source>
+        <translation>metres</translation>
+    </message>
+    <message>
+        <source>Inch</source>
+        <translation>inches</translation>
+    </message>
+    <message>
+        <source>Fuß</source>
+        <translation>feet</translation>
+    </message>
+    <message>
+        <source>Quadratmeter</source>
+        <translation>square metres</translation>
+    </message>
+    <message>
+        <source>Quadratfuß</source>
+        <translation>square feet</translation>
+    </message>
+    <message>
+        <source>Kubikmeter</source>
+        <translation>cubic metres</translation>
+    </message>
+    <message>
+        <source>Kubikfuß</source>
+        <translation>cubic feet</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::NAVIGATION::Navigation</name>
     <message>
         <source>Die aktuelle Navigation ist gesperrt.::x - zum Entsperren der Navigation</source>
