@@ -68,8 +68,9 @@ constexpr Preference ARRANGEMENT{"arrange_unit", E_MU_CM};
 
 /// Without zeros at the end.
 QString shortDecimalText(double value, int decimals) {
-    const QChar sign = QLocale().decimalPoint();
-    QString text = decimalText(value, decimals);
+    const QLocale language = numberLocale();
+    const QChar sign = language.decimalPoint();
+    QString text = decimalText(value, decimals, language);
     if (!text.contains(sign)) return text;
     while (text.endsWith('0'))
         text.chop(1);

@@ -4,9 +4,15 @@
 
 namespace Brenlix {
 
-/// A number as the user reads it: with the decimal sign of his language, and never in groups.
-inline QString decimalText(double value, int decimals) {
-    return QString::number(value, 'f', decimals).replace('.', QLocale().decimalPoint());
+/// The language that numbers are written in: the program's own one is German, until another is chosen.
+inline QLocale numberLocale() {
+    const QLocale chosen;
+    return chosen.language() == QLocale::C ? QLocale(QLocale::German) : chosen;
+}
+
+/// A number with the decimal sign of the language, and never in groups.
+inline QString decimalText(double value, int decimals, const QLocale& language = QLocale()) {
+    return QString::number(value, 'f', decimals).replace('.', language.decimalPoint());
 }
 
 } // namespace Brenlix

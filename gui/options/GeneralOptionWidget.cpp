@@ -1,5 +1,6 @@
 #include "gui/options/GeneralOptionWidget.h"
 
+#include "globals/units/decimalText.h"
 #include "gui/controls/InputFocusEventFilter.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
@@ -172,7 +173,7 @@ void GeneralOptionWidget::showSize(QLabel* label, unsigned int bytes) {
 
 QString GeneralOptionWidget::formatSize(unsigned int bytes) {
     constexpr const char* UNITS[] = {"Bytes", "KB", "MB", "GB"};
-    const QString exact = QLocale().toString(bytes) + " Bytes";
+    const QString exact = numberLocale().toString(bytes) + " Bytes";
     if (bytes < 1000) return exact;
     size_t unit = 0;
     for (; bytes > 1024; bytes /= 1024)

@@ -42,7 +42,6 @@ TEST(Measurement, TextsAreWrittenForReaders) {
         {E_MD_LINEAR, E_MU_IN, 0, "0\""},
         {E_MD_LINEAR, E_MU_IN, -100, "-3' -3,37\""},
     };
-    QLocale::setDefault(QLocale::German);
     for (const auto& test : cases)
         EXPECT_EQ(measures().createMeasurementString(test.dimension, test.unit, test.value, true), test.text);
 

@@ -20,7 +20,6 @@ TEST(GeneralOptions, WritesSizesRoundedAndExact) {
                                                           {1025, "1 KB (1.025 Bytes)"},
                                                           {1048576, "1024 KB (1.048.576 Bytes)"},
                                                           {4294967295, "3 GB (4.294.967.295 Bytes)"}};
-    QLocale::setDefault(QLocale::German);
     for (const auto& [bytes, text] : cases)
         EXPECT_EQ(GeneralOptionWidget::formatSize(bytes).toStdString(), text);
 }
