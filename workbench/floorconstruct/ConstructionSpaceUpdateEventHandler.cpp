@@ -12,22 +12,6 @@ namespace Brenlix::WORKBENCH {
 
 using namespace FLOORCONSTRUCT;
 
-namespace {
-
-/// A size on the screen, which holds while it is between two sizes on the plan.
-struct ScreenSize {
-    float pixels, least, most;
-
-    float at(float centimetresPerPixel) const {
-        return std::clamp(centimetresPerPixel * pixels, least, most);
-    }
-};
-
-constexpr ScreenSize WALL_POINT_SCALE{10.0f, 10.0f, 50.0f};
-constexpr ScreenSize SNAP_LINE_STRENGTH{1.5f, 0.1f, 5.0f};
-
-} // namespace
-
 ConstructionSpaceUpdateEventHandler::ConstructionSpaceUpdateEventHandler(
     const ConstructioSpaceStaticElements& staticElements, SmartPtr<FloorConstruct> construct)
     : _floorConstruct(construct), _staticElementsRef(staticElements) {}
@@ -46,10 +30,24 @@ void ConstructionSpaceUpdateEventHandler::handleOrthographicSizeChanged(QVector2
 }
 
 void ConstructionSpaceUpdateEventHandler::recalculate() {
-    _screenPixelUnitRatio = _orthographicSize.x() / float(_viewportSize.width());
-    _wallPointWidgetScale = WALL_POINT_SCALE.at(_screenPixelUnitRatio);
-    _snapLineStrength = SNAP_LINE_STRENGTH.at(_screenPixelUnitRatio);
+    calculateScreenPixelUnitRatio();
+    calculateWallPointWidgetScale();
+    calculateSnapLineStrength();
     undoRedoTriggered();
+}
+
+void ConstructionSpaceUpdateEventHandler::calculateScreenPixelUnitRatio() {
+    _screenPixelUnitRatio = _orthographicSize.x() / float(_viewportSize.width());
+}
+
+void ConstructionSpaceUpdateEventHandler::calculateWallPointWidgetScale() {
+    constexpr float PIXELS = 10.0f, LEAST_CM = 10.0f, MOST_CM = 50.0f;
+    _wallPointWidgetScale = std::clamp(_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
+}
+
+void ConstructionSpaceUpdateEventHandler::calculateSnapLineStrength() {
+    constexpr float PIXELS = 1.5f, LEAST_CM = 0.1f, MOST_CM = 5.0f;
+    _snapLineStrength = std::clamp(_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
 }
 
 void ConstructionSpaceUpdateEventHandler::undoRedoTriggered() {

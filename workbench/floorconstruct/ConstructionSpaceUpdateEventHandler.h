@@ -39,6 +39,9 @@ public Q_SLOTS:
 
 private:
     void recalculate();
+    void calculateScreenPixelUnitRatio();
+    void calculateWallPointWidgetScale();
+    void calculateSnapLineStrength();
 
     void updateWallPointWidgetScale();
     void updateAngleOverlayDistance();

@@ -67,18 +67,16 @@ std::unique_ptr<QUndoCommand> withSelection(std::unique_ptr<Cmd> command, State 
     return command;
 }
 
-std::unique_ptr<QUndoCommand> createStateCmd(const ConstructVoidGuiParams&, bool) {
-    return nullptr;
-}
-
-std::unique_ptr<QUndoCommand> createStateCmd(const ConstructPointGuiParams& point, bool selects) {
+std::unique_ptr<QUndoCommand> generateConstructPointStateCmd(const ConstructPointGuiParams& point,
+                                                             bool selects) {
     auto command =
         std::make_unique<ConstructPointStateCmd>(ConstructionSpace::getInstance(), point.constructPoint);
     command->setPreState(E_CPS_POSITION, toQt(point.position));
     return withSelection(std::move(command), E_CPS_SELECT, selects);
 }
 
-std::unique_ptr<QUndoCommand> createStateCmd(const ConstructEdgeGuiParams& edge, bool selects) {
+std::unique_ptr<QUndoCommand> generateConstructEdgeStateCmd(const ConstructEdgeGuiParams& edge,
+                                                            bool selects) {
     auto command =
         std::make_unique<ConstructEdgeStateCmd>(ConstructionSpace::getInstance(), edge.constructEdge);
     command->setPreState(E_CES_POSITION, toQt(edge.position));
@@ -89,9 +87,19 @@ std::unique_ptr<QUndoCommand> createStateCmd(const ConstructEdgeGuiParams& edge,
 }
 
 /// The room's values stay in the panel whatever is selected.
-std::unique_ptr<QUndoCommand> createStateCmd(const ConstructRoomGuiParams&, bool selects) {
+std::unique_ptr<QUndoCommand> generateConstructRoomStateCmd(bool selects) {
     return withSelection(std::make_unique<FloorConstructStateCmd>(ConstructionSpace::getInstance()),
                          E_FCS_SELECT, selects);
+}
+
+/// Null when nothing is selected.
+std::unique_ptr<QUndoCommand> createStateCmd(const GuiParams& params, bool selects) {
+    if (const auto* point = std::get_if<ConstructPointGuiParams>(&params))
+        return generateConstructPointStateCmd(*point, selects);
+    if (const auto* edge = std::get_if<ConstructEdgeGuiParams>(&params))
+        return generateConstructEdgeStateCmd(*edge, selects);
+    return std::holds_alternative<ConstructRoomGuiParams>(params) ? generateConstructRoomStateCmd(selects)
+                                                                  : nullptr;
 }
 
 } // namespace
@@ -136,9 +144,8 @@ void GuiStateEditor::updateConstructionVoidSelection() {
 std::vector<std::unique_ptr<QUndoCommand>> GuiStateEditor::createStateCmds() const {
     std::vector<std::unique_ptr<QUndoCommand>> commands;
     const auto add = [&commands](const std::optional<GuiParams>& state, bool selects) {
-        if (!state) return;
-        const auto create = [selects](const auto& selected) { return createStateCmd(selected, selects); };
-        if (auto command = std::visit(create, *state)) commands.push_back(std::move(command));
+        if (auto command = state ? createStateCmd(*state, selects) : nullptr)
+            commands.push_back(std::move(command));
     };
     add(m_preState, false);
     add(m_postState, true);

@@ -75,8 +75,8 @@ Snapper::SnapResult CreateSnapper::compositionSnap(const Vector2& position) {
 Snapper::SnapResult CreateSnapper::fanSnap(const Vector2& position, bool relative) {
     SnapResult result;
     result.position = position;
-    const NearestLine fromLast = getNearest(getAngleSnapLines(relative), position);
-    const NearestLine fromFirst = getNearest(getLastEdgeSnapLines(relative), position);
+    const NearestLine fromLast = getNearestAngleSnap(position, relative);
+    const NearestLine fromFirst = getLastEdgeSnap(position, relative);
     if (!fromLast.isFound() && !fromFirst.isFound()) {
         showSnapLine(false);
         return result;
@@ -104,6 +104,14 @@ CreateSnapper::NearestLine CreateSnapper::getNearest(const std::vector<Line2>& l
     unsigned int index = 0;
     if (snapToLines(lines, position, &index, FLOAT_INF, &nearest.distance)) nearest.line = lines[index];
     return nearest;
+}
+
+CreateSnapper::NearestLine CreateSnapper::getNearestAngleSnap(const Vector2& position, bool relative) const {
+    return getNearest(getAngleSnapLines(relative), position);
+}
+
+CreateSnapper::NearestLine CreateSnapper::getLastEdgeSnap(const Vector2& position, bool relative) const {
+    return getNearest(getLastEdgeSnapLines(relative), position);
 }
 
 std::vector<Line2> CreateSnapper::getAngleSnapLines(bool relative) const {
@@ -140,7 +148,7 @@ void CreateSnapper::showSnapLine(bool show) {
 }
 
 void CreateSnapper::updateSnapLine(const Vector2& position, bool relative) {
-    const NearestLine nearest = getNearest(getAngleSnapLines(relative), position);
+    const NearestLine nearest = getNearestAngleSnap(position, relative);
     if (nearest.isFound())
         updateSnapLine(nearest.line);
     else

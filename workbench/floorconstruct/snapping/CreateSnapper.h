@@ -43,6 +43,9 @@ protected:
     bool snapToEdge(BASE::Vector2* position, unsigned int* index, float* distance) const;
 
     static NearestLine getNearest(const std::vector<BASE::Line2>& lines, const BASE::Vector2& position);
+    // Around the last corner, and around the first.
+    NearestLine getNearestAngleSnap(const BASE::Vector2& position, bool relative) const;
+    NearestLine getLastEdgeSnap(const BASE::Vector2& position, bool relative) const;
     std::vector<BASE::Line2> getAngleSnapLines(bool relative) const;
     std::vector<BASE::Line2> getLastEdgeSnapLines(bool relative) const;
     /// The first `count` of the lines that follow each other every `step` degrees around a corner. They count
