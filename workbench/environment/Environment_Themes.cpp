@@ -91,6 +91,7 @@ bool Environment::setEnvironmentTheme(int id) {
     }
     if (!loadTheme(*theme)) return false;
     m_themeId = id;
+    m_themesAvailable = true; // the server may have been out of reach when the program began
     Q_EMIT environmentSetOption(E_EO_THEME, id);
     updateEnvironmentBehaviour();
     return true;

@@ -4,6 +4,7 @@
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/GroundArea.h"
+#include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "tests/support/Workbench.h"
 #include "workbench/project/Project.h"
@@ -202,6 +203,21 @@ TEST_F(Surroundings, WithoutItsFilesTheThemeGivesWayToTheGridUntilTheServerIsBac
 
     ASSERT_TRUE(server.start());
     environment.setSatelliteViewActive(false);
+    EXPECT_TRUE(isSkyBlue());
+}
+
+TEST_F(Surroundings, AThemeThatIsChosenShowsAlsoWhenTheServerWasMissingAtFirst) {
+    goOutside();
+    environment.setEnvironmentVisible(true);
+    const auto connect = [this] {
+        ROZOZODOZERI::ConnectionManager::getInstance()->setServer(server.getUrl(), server.getPassword());
+        environment.updateEnvironmentThemes();
+    };
+    server.stop();
+    connect();
+    ASSERT_TRUE(server.start());
+    connect();
+    ASSERT_TRUE(environment.setEnvironmentTheme(MEADOW));
     EXPECT_TRUE(isSkyBlue());
 }
 
