@@ -123,13 +123,14 @@ bool placeAll(const Namesakes& namesakes, Surfaces& surfaces, ModelBuilder& buil
 } // namespace
 
 bool Converter3ds::read(DataFileReader& file, ModelBuilder& builder, bool) {
-    const QByteArray content = contentOf(file);
+    QByteArray content = contentOf(file);
     if (content.isEmpty()) return fail("The file cannot be read or holds no 3DS model.");
     std::string error;
-    const QByteArray safeContent = sanitize3ds(content, error);
-    if (safeContent.isEmpty()) return fail("The 3DS file is damaged: " + error + ".");
-    const File3ds model = read3ds(safeContent);
+    content = sanitize3ds(content, error);
+    if (content.isEmpty()) return fail("The 3DS file is damaged: " + error + ".");
+    const File3ds model = read3ds(content);
     if (!model) return fail("The 3DS file cannot be read.");
+    content.clear(); // a large file's memory serves its mesh
     lib3ds_file_eval(model.get(), 0.0f);
 
     Surfaces surfaces = surfacesOf(*model);

@@ -101,6 +101,8 @@ std::vector<Vector3> cornerNormals(const Lib3dsMesh& mesh, const std::vector<Vec
 std::vector<Mesh3ds::Part> sortByMaterial(const Lib3dsMesh& mesh, const std::vector<Vector3>& points) {
     const std::vector<Vector3> normals = cornerNormals(mesh, points);
     const bool hasTexels = mesh.texels == mesh.points;
+    // The vertex of the last corner at each point: most that meet in one are equal.
+    std::vector<std::uint32_t> latest(points.size());
     std::vector<Mesh3ds::Part> parts;
     std::unordered_map<std::string_view, size_t> positions;
     size_t current = 0;
@@ -116,7 +118,11 @@ std::vector<Mesh3ds::Part> sortByMaterial(const Lib3dsMesh& mesh, const std::vec
             corners[k] = {points[point], normals[3 * f + k], {}};
             if (hasTexels) corners[k].texCoord.set(mesh.texelL[point][0], mesh.texelL[point][1]);
         }
-        parts[current].triangles.addTriangle(corners);
+        const auto& [a, b, c] = face.points;
+        const MeshPart::Vertices vertices =
+            parts[current].triangles.addTriangle(corners, {latest[a], latest[b], latest[c]});
+        for (unsigned int k = 0; k < 3; ++k)
+            latest[face.points[k]] = vertices[k];
     }
     return parts;
 }

@@ -12,20 +12,30 @@ constexpr size_t FIRST_TABLE_SIZE = 16; ///< it doubles, so it is always a power
 
 static_assert(sizeof(MeshPart::Corner) == 8 * sizeof(float), "corners are compared as bytes");
 
+bool areEqual(const MeshPart::Corner& a, const MeshPart::Corner& b) {
+    return std::memcmp(&a, &b, sizeof a) == 0;
+}
+
 } // namespace
 
-void MeshPart::addTriangle(Corners corners) {
-    for (Corner& corner : corners) {
+MeshPart::Vertices MeshPart::addTriangle(Corners corners, const Vertices& likely) {
+    Vertices vertices;
+    for (size_t k = 0; k < corners.size(); ++k) {
+        Corner& corner = corners[k];
         if (!std::isnormal(corner.normal.squared()))
             corner.normal = faceNormal(corners[0].point, corners[1].point, corners[2].point);
         if (!std::isfinite(corner.texCoord.squared())) corner.texCoord = {};
         // Adding zero turns -0 into 0, whose bytes differ.
-        m_indices.push_back(vertexFor({corner.point + BASE::Vector3(), corner.normal + BASE::Vector3(),
-                                       corner.texCoord + BASE::Vector2()}));
+        vertices[k] = vertexFor({corner.point + BASE::Vector3(), corner.normal + BASE::Vector3(),
+                                 corner.texCoord + BASE::Vector2()},
+                                likely[k]);
     }
+    m_indices.insert(m_indices.end(), vertices.begin(), vertices.end());
+    return vertices;
 }
 
-std::uint32_t MeshPart::vertexFor(const Corner& corner) {
+std::uint32_t MeshPart::vertexFor(const Corner& corner, std::uint32_t likely) {
+    if (likely < m_vertices.size() && areEqual(m_vertices[likely], corner)) return likely;
     if (2 * m_vertices.size() >= m_slots.size()) {
         m_slots.assign(std::max(FIRST_TABLE_SIZE, 2 * m_slots.size()), FREE);
         for (std::uint32_t i = 0; i < m_vertices.size(); ++i)
@@ -43,7 +53,7 @@ std::uint32_t& MeshPart::slotOf(const Corner& corner) {
     constexpr uint SEED = 1; // with a seed, Qt hashes by the processor's check sum
     const size_t mask = m_slots.size() - 1;
     size_t slot = qHashBits(&corner, sizeof corner, SEED) & mask;
-    while (m_slots[slot] != FREE && std::memcmp(&m_vertices[m_slots[slot]], &corner, sizeof corner) != 0)
+    while (m_slots[slot] != FREE && !areEqual(m_vertices[m_slots[slot]], corner))
         slot = (slot + 1) & mask;
     return m_slots[slot];
 }

@@ -18,14 +18,16 @@ public:
         BASE::Vector2 texCoord; ///< as files have it: v grows towards the top of the image
     };
     using Corners = std::array<Corner, 3>; ///< counter-clockwise, seen from the front
+    using Vertices = std::array<std::uint32_t, 3>;
 
-    void addTriangle(Corners corners);
+    /// Answers the vertices of the corners. It tries those of `likely` first, and is faster where they fit.
+    Vertices addTriangle(Corners corners, const Vertices& likely = {});
 
     const std::vector<Corner>& vertices() const { return m_vertices; }
     const std::vector<std::uint32_t>& indices() const { return m_indices; } ///< three for each triangle
 
 private:
-    std::uint32_t vertexFor(const Corner& corner);
+    std::uint32_t vertexFor(const Corner& corner, std::uint32_t likely);
     std::uint32_t& slotOf(const Corner& corner);
 
     std::vector<Corner> m_vertices;
