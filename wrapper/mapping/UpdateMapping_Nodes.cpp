@@ -71,8 +71,16 @@ bool UpdateMapping::updateLodGeometries(std::string objectId, BASE::Node* node, 
 
 bool UpdateMapping::updateLevelOfDetail(const SmartPtr<MODEL::Object>& object) {
     if (!object) return false;
-    m_currentObject = object.get();
-    return updateLodGeometries(object->getObjectId(), object.get(), false, false);
+    bool isMapped = false;
+    for (const E_Lod level : {FULL, LOD_MIN_CUBE}) {
+        const std::string name = lodNodeName(level, object->getObjectId());
+        Ogre::SceneNode* const node = m_layout.scene.getSceneNode(name, false);
+        Ogre::SceneNode* const parent = node ? placeOf(*node) : nullptr;
+        if (!parent) continue;
+        placeNode(*node, *parent, object->getLod() == level);
+        isMapped = true;
+    }
+    return isMapped;
 }
 
 bool UpdateMapping::updateGeometry(std::string name, SmartPtr<BASE::Geometry> geometry, bool first,

@@ -28,9 +28,12 @@ PlacePtr findPlace(const Ogre::SceneNode& node) {
 }
 
 PlacePtr takePlace(Ogre::SceneNode& node) {
-    if (!findPlace(node))
-        node.getUserObjectBindings().setUserAny(PLACE, Ogre::Any(std::make_shared<Place>(node)));
-    return findPlace(node);
+    PlacePtr place = findPlace(node);
+    if (!place) {
+        place = std::make_shared<Place>(node);
+        node.getUserObjectBindings().setUserAny(PLACE, Ogre::Any(place));
+    }
+    return place;
 }
 
 Ogre::SceneManager& mainScene() {
@@ -61,8 +64,9 @@ void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene) {
     if (inScene) {
         parent.addChild(&node);
     } else {
-        takePlace(node)->parent = takePlace(parent);
-        takePlace(parent)->hiddenNodes.insert(takePlace(node));
+        const PlacePtr place = takePlace(node), parentPlace = takePlace(parent);
+        place->parent = parentPlace;
+        parentPlace->hiddenNodes.insert(place);
     }
 }
 
