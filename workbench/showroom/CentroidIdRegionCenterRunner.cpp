@@ -9,44 +9,39 @@ float placeOnFace(int pixel, int count) {
     return count > 1 ? 2.0f * float(pixel) / float(count - 1) - 1.0f : -1.0f;
 }
 
-/// Of the unit vectors towards `middle - left * x` for each of the places x; `left` is at right angles to
-/// `middle`, and of length 1.
-BASE::Vector3 sumOfDirections(const BASE::Vector3& middle, const BASE::Vector3& left, const float* places,
-                              int count) {
-    const float squared = middle.squared();
-    float ahead = 0.0f, sideways = 0.0f;
-    for (int i = 0; i < count; ++i) {
-        const float shortening = 1.0f / std::sqrt(squared + places[i] * places[i]);
-        ahead += shortening;
-        sideways += shortening * places[i];
-    }
-    return middle * ahead - left * sideways;
-}
-
 } // namespace
 
 void CentroidIdRegionCenterRunner::run() {
     const BASE::CubeMap cube;
-    const BASE::Vector3& ahead = cube.getCubeDirVectors()[m_side - 1];
-    const BASE::Vector3& up = cube.getCubeUpVectors()[m_side - 1];
-    const BASE::Vector3& left = cube.getCubeLeftVectors()[m_side - 1];
-    std::vector<float> toTheRight(m_strip.last + 1);
-    for (int column = m_strip.first; column <= m_strip.last; ++column)
-        toTheRight[column] = placeOnFace(column, m_image.width());
-
-    for (int row = 0; row < m_image.height(); ++row) {
-        const QRgb* const pixels = rowOf(m_image, row);
-        const BASE::Vector3 middleOfRow = ahead - up * placeOnFace(row, m_image.height());
-        // Colours come in long runs, and are looked up once for each.
-        for (int begin = m_strip.first, end = begin; begin <= m_strip.last; begin = end) {
-            const unsigned int color = packedColor(pixels[begin]);
-            while (end <= m_strip.last && packedColor(pixels[end]) == color)
-                ++end;
-            const auto sum = m_centroids.find(color);
-            if (sum == m_centroids.end()) continue;
-            const BASE::Vector3 run =
-                sumOfDirections(middleOfRow, left, toTheRight.data() + begin, end - begin);
-            sum->second.addCoord(run.x(), run.y(), run.z());
+    const int width = m_strip.last - m_strip.first + 1;
+    const QSize size = m_faces.front().size();
+    std::vector<double> ahead(width + 1), toTheRight(width + 1);
+    for (int row = 0; row < size.height(); ++row) {
+        // The unit vectors towards the pixels of a row are the same on all faces, each in its own frame.
+        // Their sums up to each column give that of any run of pixels.
+        const float down = placeOnFace(row, size.height());
+        for (int i = 0; i < width; ++i) {
+            const float right = placeOnFace(m_strip.first + i, size.width());
+            const float shortening = 1.0f / std::sqrt(1.0f + down * down + right * right);
+            ahead[i + 1] = ahead[i] + shortening;
+            toTheRight[i + 1] = toTheRight[i] + shortening * right;
+        }
+        for (int face = 0; face < m_faces.size(); ++face) {
+            const QRgb* const pixels = rowOf(m_faces.at(face), row) + m_strip.first;
+            const BASE::Vector3 middleOfRow =
+                cube.getCubeDirVectors()[face] - cube.getCubeUpVectors()[face] * down;
+            // Colours come in long runs, and are looked up once for each.
+            for (int begin = 0, end = 0; begin < width; begin = end) {
+                const unsigned int color = packedColor(pixels[begin]);
+                while (end < width && packedColor(pixels[end]) == color)
+                    ++end;
+                const auto sum = m_centroids.find(color);
+                if (sum == m_centroids.end()) continue;
+                const BASE::Vector3 run =
+                    middleOfRow * float(ahead[end] - ahead[begin]) -
+                    cube.getCubeLeftVectors()[face] * float(toTheRight[end] - toTheRight[begin]);
+                sum->second.addCoord(run.x(), run.y(), run.z());
+            }
         }
     }
 }

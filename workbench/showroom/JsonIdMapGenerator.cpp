@@ -129,15 +129,17 @@ BASE::VrItem JsonIdMapGenerator::fillVrItem(const std::string& objectId, BASE::E
 }
 
 void JsonIdMapGenerator::calculateObjectCentroidParameter() {
-    if (m_indexImages.size() != E_CS_BOTTOM) return;
+    const auto hasOtherSize = [this](const QImage& image) { return image.size() != m_indexImages[0].size(); };
+    if (m_indexImages.size() != E_CS_BOTTOM ||
+        std::any_of(m_indexImages.cbegin(), m_indexImages.cend(), hasOtherSize))
+        return;
     CentroidIdRegionCenterRunner::Centroids centroids;
     for (const auto& [color, item] : m_items)
         centroids[color] = {};
 
     std::vector<CentroidIdRegionCenterRunner> runners;
-    for (int side = E_CS_FRONT; side <= E_CS_BOTTOM; ++side)
-        for (const ColumnStrip& strip : cutIntoStrips(m_indexImages.at(side - 1)))
-            runners.emplace_back(m_indexImages.at(side - 1), E_CubeSide(side), strip, centroids);
+    for (const ColumnStrip& strip : cutIntoStrips(m_indexImages.front()))
+        runners.emplace_back(m_indexImages, strip, centroids);
     runAll(runners);
 
     for (const CentroidIdRegionCenterRunner& runner : runners)

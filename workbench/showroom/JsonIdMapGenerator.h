@@ -22,7 +22,7 @@ class JsonIdMapGenerator {
 public:
     /// Both lists show the faces of one cube map, in the order of `E_CubeSide`: taken at the navigation's
     /// camera, or else in the middle of the room. Without index images all articles count as seen; with
-    /// another number than six, the map has no centroids.
+    /// other than six of one size, the map has no centroids.
     JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
                        const QVector<QImage>& indexImages, bool useNavigation);
     ~JsonIdMapGenerator();

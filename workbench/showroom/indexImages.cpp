@@ -7,7 +7,8 @@ namespace Brenlix::WORKBENCH {
 
 std::vector<ColumnStrip> cutIntoStrips(const QImage& image) {
     if (image.isNull()) return {};
-    const int count = std::clamp(QThread::idealThreadCount(), 1, image.width());
+    static const int numProcessors = QThread::idealThreadCount(); // Linux reads a file for it
+    const int count = std::clamp(numProcessors, 1, image.width());
     const int width = image.width() / count;
     std::vector<ColumnStrip> strips;
     for (int i = 0; i < count; ++i)
