@@ -14,11 +14,16 @@
 #include <QTemporaryDir>
 #include <QTextStream>
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;
 
 namespace {
+
+/// Keeps freed memory in the process. Otherwise a whole model gets fresh pages from the system each time, and
+/// the bare library, which needs less, does not.
+const bool keepsMemory = mallopt(M_MMAP_THRESHOLD, 1 << 30) && mallopt(M_TRIM_THRESHOLD, 1 << 30);
 
 constexpr int SIDE = 101;           ///< points along a sheet
 constexpr int SHEET_FACES = 20'000; ///< two for each of its squares

@@ -10,12 +10,17 @@
 
 #include <QDomDocument>
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 using namespace Brenlix;
 using namespace Brenlix::WORKBENCH;
 using TESTS::OldHome;
 
 namespace {
+
+/// Joins freed memory at once. Otherwise each read gets the scattered pieces of the document before it, which
+/// costs it more than the reading.
+const bool joinsMemory = mallopt(M_MXFAST, 0);
 
 constexpr const char* VERSION = "1.1.0.0";
 
