@@ -60,6 +60,13 @@ QVariant SettingsStore::value(const QString& group, const QString& key) const {
 }
 
 void SettingsStore::setValues(const QString& group, const QVariantMap& values) {
+    // Storing waits for the disk, and a start alone sets a dozen values that are there already.
+    const bool areStored = inGroup(group, [&](QSettings& settings) {
+        for (auto value = values.begin(); value != values.end(); ++value)
+            if (!settings.contains(value.key()) || settings.value(value.key()) != value.value()) return false;
+        return true;
+    });
+    if (areStored) return;
     change(group, [&](QSettings& settings) {
         for (auto value = values.begin(); value != values.end(); ++value)
             settings.setValue(value.key(), value.value());
