@@ -115,8 +115,12 @@ bool ResourceLoader::loadResources() {
             complete = addFont(font) && complete;
 
         // What OGRE shows for a missing texture would be made in the middle of a frame, in place of the
-        // texture that was bound last.
-        Ogre::TextureManager::getSingleton()._getWarningTexture();
+        // texture that was bound last. It needs no mipmaps, for which a software renderer compiles a program.
+        Ogre::TextureManager& textures = Ogre::TextureManager::getSingleton();
+        const Ogre::uint32 numMipmaps = textures.getDefaultNumMipmaps();
+        textures.setDefaultNumMipmaps(0);
+        textures._getWarningTexture();
+        textures.setDefaultNumMipmaps(numMipmaps);
         return complete;
     } catch (const Ogre::Exception& exception) {
         logError("Could not load the resources: " + exception.getFullDescription());

@@ -89,6 +89,7 @@ Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
     // Night falls by the factor of this unit, which is found by its place.
     Ogre::TextureUnitState* const night = pass->createTextureUnitState("black.jpg");
     night->setName("BlendTexture");
+    night->setNumMipmaps(0);
     night->setTextureAddressingMode(Ogre::TAM_CLAMP);
     night->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT, Ogre::LBS_TEXTURE,
                                 Ogre::ColourValue::Black, Ogre::ColourValue::Black, 0.5f);
@@ -106,6 +107,7 @@ Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
 }
 
 bool MaterialGenerator::updateCubeMapMaterial(std::string fileName, bool) {
+    preloadTextures(fileName, BASE::TEXTURES::CUBE, false, true); // OGRE by itself would add mipmaps
     Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
     if (!material) material = createCubeMapMaterial();
     material->getTechnique("DEFAULTTECH")
