@@ -96,6 +96,10 @@ void WorkSpace::handleManipulation(bool started) {
 
 void WorkSpace::handleResize(QSize) {
     restartQuietInterval();
+    // Their textures are as large as the window, and OGRE would make them anew at every step of its way. The
+    // next still picture brings them back.
+    _renderer->removeGlowCompositor();
+    _renderer->removeSSAOCompositor();
 }
 
 void WorkSpace::handleResized(QSize size) {

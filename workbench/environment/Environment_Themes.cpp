@@ -17,10 +17,12 @@ namespace {
 constexpr const char* DOWNLOAD_STEP = "step_download_environment";
 constexpr const char* TEXTURE_STEP = "step_load_texture";
 
-bool preloadTextures(const Theme& theme) {
+/// False when the theme lacks some of them. Those of one that isn't seen yet are loaded when it is.
+bool preloadTextures(const Theme& theme, bool isSeen) {
     const std::optional<std::string> sky = theme.findSky();
     const std::optional<Theme::GroundTextures> ground = theme.findGround();
     if (!sky || !ground) return false;
+    if (!isSeen) return true;
 
     WRAPPER::MaterialGenerator generator(false);
     generator.preloadTextures(*sky, BASE::TEXTURES::CUBE, false, true);
@@ -33,7 +35,7 @@ bool download(const Theme& theme) {
     return ROZOZODOZERI::EnvironmentThemeHandler().downloadTheme(theme.id);
 }
 
-bool loadWithProgress(const Theme& theme) {
+bool loadWithProgress(const Theme& theme, bool isSeen) {
     StateHandler& progress = *StateHandler::getInstance();
     progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_ACTIVE);
     if (!download(theme)) return false;
@@ -44,7 +46,7 @@ bool loadWithProgress(const Theme& theme) {
         step->setProgressBarSteps(SKY_FACES + (theme.hasNormal ? 2 : 1));
         step->setCurrentProgressBarStep(0);
     }
-    if (!preloadTextures(theme)) return false;
+    if (!preloadTextures(theme, isSeen)) return false;
     progress.setProgressStepState(TEXTURE_STEP, ProgressStep::E_PGS_FINISHED);
     return true;
 }
@@ -98,7 +100,8 @@ bool Environment::setEnvironmentTheme(int id) {
 }
 
 bool Environment::loadTheme(const Theme& theme) {
-    if (!m_initialized) return download(theme) && preloadTextures(theme);
+    const bool isSeen = m_forceEnvironmentVisible || m_environmentVisible;
+    if (!m_initialized) return download(theme) && preloadTextures(theme, isSeen);
 
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
     WorkSpaceLock lock = workspace ? WorkSpaceLock::take(*workspace) : WorkSpaceLock();
@@ -112,7 +115,7 @@ bool Environment::loadTheme(const Theme& theme) {
         progress.addProgressStep(TEXTURE_STEP, ProgressStep::E_PGT_STEPS, tr("Texturen laden."), {}, true,
                                  ProgressStep::E_PGS_WAITING);
     }
-    if (!loadWithProgress(theme)) return false;
+    if (!loadWithProgress(theme, isSeen)) return false;
     if (lock) lock.markDirty();
     return true;
 }

@@ -14,6 +14,7 @@ namespace Brenlix::WRAPPER {
 struct SceneRenderingManager::Effect {
     const char* compositor;
     const char* title; ///< in the log
+    int place;         ///< among the compositors of the view; -1 is the end
     std::vector<const char*> textures;
     bool (RenderCapabilities::*canBeShown)() const;
     bool SceneRenderingManager::*isWanted;
@@ -24,6 +25,7 @@ struct SceneRenderingManager::Effect {
 const SceneRenderingManager::Effect SceneRenderingManager::SSAO{
     "ssao_v3",
     "ssao compositor",
+    0,
     {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_normals_rgb", "tex_ssao", "tex_ssao_blur_x",
      "tex_ssao_blur_y"},
     &RenderCapabilities::useAmbientOcclusion,
@@ -38,6 +40,7 @@ const SceneRenderingManager::Effect SceneRenderingManager::SSAO{
 const SceneRenderingManager::Effect SceneRenderingManager::GLOW{
     "glow",
     "glow compositior",
+    -1,
     {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_glow_first_rgba", "tex_scene_glow_second_rgb"},
     &RenderCapabilities::useGlow,
     &SceneRenderingManager::glowEnabled,
@@ -151,7 +154,7 @@ void SceneRenderingManager::addEffect(const Effect& effect) {
     rebuildEffect(effect, effect.adding, [&] {
         Ogre::Viewport* const view = findView();
         if (view && !findInstance(effect))
-            Ogre::CompositorManager::getSingleton().addCompositor(view, effect.compositor);
+            Ogre::CompositorManager::getSingleton().addCompositor(view, effect.compositor, effect.place);
     });
 }
 
