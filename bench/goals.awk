@@ -25,6 +25,8 @@ FILENAME ~ /json$/ {
     else if (/"real_time"/) number = value()
     else if (/"time_unit"/) { unit = nanoseconds[value()]; keep(name, number * unit) }
     else if (/"beside"/) keep(name " beside", value() * unit)
+    else if (/"memory"/) keep(name " memory", value())
+    else if (/"memory beside"/) keep(name " memory beside", value())
     next
 }
 
