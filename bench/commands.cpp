@@ -4,6 +4,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
+#include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/scene/ManipulationHelper.h"
 
 #include <benchmark/benchmark.h>
@@ -60,5 +61,23 @@ void windowOpening(benchmark::State& state, bool measuresUndo) {
 }
 BENCHMARK_CAPTURE(windowOpening, cut, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(windowOpening, undo, true)->Unit(benchmark::kMillisecond);
+
+/// Of one object among so many.
+void undoAndRedoMove(benchmark::State& state) {
+    Workbench home;
+    home.buildRoom();
+    for (int i = 1; i < state.range(0); ++i)
+        home.putOnFloor(Workbench::box({6, 6, 6}), {float(i % 40) * 9 - 180, float(i / 40) * 9 - 130});
+    const Workbench::ObjectPtr chair = home.putOnFloor(Workbench::box({50, 90, 50}), {0, 0});
+
+    auto* const move = new COMMANDS::MoveObjectCmd(chair);
+    move->setPreTranslation(chair->getTranslation());
+    chair->setTranslation(chair->getTranslation() + BASE::Translation(20, 0, 0));
+    move->setPostTranslation(chair->getTranslation());
+    home.undoManager.pushUndoCommand(move, 0);
+    for (auto _ : state)
+        if (!home.undoManager.undo(0) || !home.undoManager.redo(0)) state.SkipWithError("refused");
+}
+BENCHMARK(undoAndRedoMove)->Arg(10)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 } // namespace

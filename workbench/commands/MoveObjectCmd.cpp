@@ -60,7 +60,7 @@ void MoveObjectCmd::move(const Place& from, const Place& to) {
     if (opening)
         mapping.updateBreakthroughObject(opening, true);
     else
-        mapping.updateObject(m_object, true);
+        mapping.updateObject(m_object, changesParent());
 
     if (m_workspace->isSelected(m_object)) {
         if (opening) m_workspace->select(m_object);
