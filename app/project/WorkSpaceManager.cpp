@@ -25,6 +25,7 @@
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QScopedValueRollback>
+#include <QtConcurrentRun>
 
 namespace Brenlix::PROJECTMANAGER {
 
@@ -87,7 +88,9 @@ WorkSpaceManager::WorkSpaceManager(QObject* parent) : BaseController(parent), m_
     m_workSpace->initData();
 }
 
-WorkSpaceManager::~WorkSpaceManager() = default;
+WorkSpaceManager::~WorkSpaceManager() {
+    finishAutosave();
+}
 
 void WorkSpaceManager::initGui() {
     connectJob(Actions::NEW_PROJECT, [this] { newProject(); });
@@ -145,7 +148,7 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
 bool WorkSpaceManager::mayClose() {
     if (!settleChanges(true)) return false;
     m_autosaveTimer.stop();
-    if (!m_keepsAutosave && !m_isRestorePending) ConfigManager::getInstance()->setAutosaveSessionState(false);
+    if (!m_keepsAutosave && !m_isRestorePending) withdrawAutosave();
     return true;
 }
 
@@ -298,13 +301,30 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
 void WorkSpaceManager::autosave() {
     const ProjectPtr project = m_workSpace->getProject();
     if (!project->isDirty(true) || !project->isDirty(false) || isHalfEdited(*project)) return;
-    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked()) return;
+    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning()) return;
 
-    const ModelWriter::S_ProjectData data = project->writeModel(autosavePath(), 0, true);
-    if (!data.error) return ConfigManager::getInstance()->setAutosaveSessionState(true);
-    if (data.message.isEmpty() || project->wasWritingFailureReported()) return; // no message: only refused
+    const std::shared_ptr<ModelWriter> writer = project->beginAutosave(autosavePath());
+    if (!writer) return;
+    m_archiving = QtConcurrent::run([this, writer] {
+        const ModelWriter::S_ProjectData data = writer->getProjectData();
+        if (data.error || data.projectXml.isEmpty())
+            QMetaObject::invokeMethod(this, &WorkSpaceManager::handleFailedAutosave, Qt::QueuedConnection);
+        else
+            ConfigManager::getInstance()->setAutosaveSessionState(true);
+    });
+}
+
+void WorkSpaceManager::finishAutosave() {
+    m_archiving.waitForFinished();
+}
+
+void WorkSpaceManager::handleFailedAutosave() {
+    const ProjectPtr project = m_workSpace->getProject();
+    if (!project->isDirty(false)) return; // it has been saved meanwhile
+    project->setDirty(true);              // since the autosave, too
+    if (project->wasWritingFailureReported()) return;
     project->setWritingFailureReported();
-    logError("The autosave has failed: " + data.message);
+    logError("The autosave has failed.");
     JobQueue::getInstance()->add([] {
         WindowManager::showMessageBox(
             tr("Automatische Sicherung"),
@@ -315,6 +335,7 @@ void WorkSpaceManager::autosave() {
 }
 
 bool WorkSpaceManager::forceAutosave() {
+    finishAutosave(); // or the older one would be there last
     const ProjectPtr project = m_workSpace->getProject();
     if (!project->forceWriteModel(autosavePath())) return false;
     project->setValidAutosave();
@@ -328,7 +349,12 @@ bool WorkSpaceManager::rescue() {
 }
 
 void WorkSpaceManager::dropAutosave() {
+    withdrawAutosave();
     QFile::remove(autosavePath());
+}
+
+void WorkSpaceManager::withdrawAutosave() {
+    finishAutosave();
     ConfigManager::getInstance()->setAutosaveSessionState(false);
 }
 
@@ -346,7 +372,7 @@ void WorkSpaceManager::askToRestore() {
                                               tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten "
                                                  "Sitzung. Sollen sie wiederhergestellt werden?"),
                                               QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
-    if (answer != QMessageBox::Yes) return ConfigManager::getInstance()->setAutosaveSessionState(false);
+    if (answer != QMessageBox::Yes) return withdrawAutosave();
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     replaceProject(

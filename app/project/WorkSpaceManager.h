@@ -3,6 +3,7 @@
 #include "app/BaseController.h"
 #include "globals/SmartPtr.h"
 
+#include <QFuture>
 #include <QTimer>
 
 #include <functional>
@@ -33,9 +34,10 @@ public:
     bool mayClose();          ///< the program
     void startEmptyProject(); ///< without a question
 
-    void autosave();     ///< if there is something new and the moment suits
-    void offerRestore(); ///< of what the previous run has left, as soon as the user is signed in
-    bool rescue();       ///< an autosave whoever holds the lock; false when there is none
+    void autosave();       ///< if there is something new and the moment suits; goes on in another thread
+    void finishAutosave(); ///< waits until that is on the disk
+    void offerRestore();   ///< of what the previous run has left, as soon as the user is signed in
+    bool rescue();         ///< an autosave whoever holds the lock; false when there is none
 
 Q_SIGNALS:
     void saveFinished(); ///< well or not
@@ -51,11 +53,14 @@ private:
 
     bool upload(const QString& name, const QImage& preview);
     void askToRestore();
+    void handleFailedAutosave();
     bool forceAutosave();
     void dropAutosave();
+    void withdrawAutosave(); ///< it stays, and isn't offered at the next start
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     QTimer m_autosaveTimer;
+    QFuture<void> m_archiving; ///< the last autosave
     bool m_isLoading = false;
     bool m_isRestorePending = false;
     bool m_keepsAutosave = false; ///< beyond the end of the program

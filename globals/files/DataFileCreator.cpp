@@ -6,6 +6,7 @@
 #include <QCoreApplication>
 #include <QFileInfo>
 #include <QSaveFile>
+#include <QThread>
 #include <memory>
 #include <minizip/zip.h>
 #include <unistd.h>
@@ -32,9 +33,15 @@ bool replaceArchive(const QString& archiveName, Function pack) {
     return archive && pack(archive.get()) && close(archive.release()) == ZIP_OK && file.commit();
 }
 
+/// Null in the threads in which the application can't have children.
+QObject* findApplication() {
+    QObject* const application = QCoreApplication::instance();
+    return application && application->thread() == QThread::currentThread() ? application : nullptr;
+}
+
 } // namespace
 
-DataFileCreator::DataFileCreator() : QObject(QCoreApplication::instance()) {}
+DataFileCreator::DataFileCreator() : QObject(findApplication()) {}
 
 QByteArray DataFileCreator::encryptData(const QByteArray& data, const QString& passPhrase) {
     try {

@@ -48,6 +48,13 @@ QString serverFolder() {
     return ConfigManager::getPath(E_PT_CLIENT_DATA) + "server";
 }
 
+/// Until it is on the disk, or the user has been told that it isn't.
+void autosave(Program& program) {
+    program.projects().autosave();
+    program.projects().finishAutosave();
+    QCoreApplication::processEvents();
+}
+
 /// Of the one project that is saved. Gives up all changes.
 int stateOfSaved(Program& program) {
     const auto list = SERVER::Storage(serverFolder()).listProjects();
@@ -94,7 +101,7 @@ void liveAsVictim(const QString& home) {
         if (saves)
             program.projects().save();
         else
-            program.projects().autosave();
+            autosave(program);
         ASSERT_FALSE(Program::project().isDirty(!saves));
         std::cout << "done" << std::endl;
     }
@@ -198,14 +205,14 @@ void expectMessagesAndNoLoss(Trouble trouble) {
     changeProjectTo(SAVED);
     ASSERT_TRUE(projects.save());
     changeProjectTo(AUTOSAVED);
-    projects.autosave();
+    autosave(program);
     changeProjectTo(IN_TROUBLE);
 
     std::map<std::string, QStringList> told; // the test can't write a complaint either
     bool isSaved = false, mayClose = false;
     {
         const auto lasting = trouble();
-        projects.autosave();
+        autosave(program);
         told["autosave"] = program.messageBoxes.takeTitles();
         isSaved = projects.save();
         told["save"] = program.messageBoxes.takeTitles();

@@ -22,7 +22,10 @@ struct Projects : testing::Test, TESTS::Program {
     ApplicationStateHandler& session = *ConnectionManager::getInstance()->getStateHandler();
     const QString autosave = config.getAutosaveFilepath(session.getCurrentUser().getName().c_str(), false);
 
-    bool isAutosaveOffered() const { return config.getAutosaveSessionState() && QFile::exists(autosave); }
+    bool isAutosaveOffered() const {
+        projects().finishAutosave();
+        return config.getAutosaveSessionState() && QFile::exists(autosave);
+    }
     static QString id() { return QString::fromStdString(project().getProjectId()); }
     static FLOORCONSTRUCT::FloorConstruct& plan() {
         return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();

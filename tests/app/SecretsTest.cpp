@@ -61,6 +61,7 @@ TEST_F(Secrets, NoneGetsIntoALogOrAReportEvenWhenItIsWhatFails) {
     config.setSetting("Application", "pass_phrase_project_archive", "own-phrase");
     project().setDirty(true);
     projects().autosave();
+    projects().finishAutosave();
     config.setSetting("Application", "pass_phrase_project_archive", "other-phrase");
     messageBoxes.answer({QMessageBox::Yes});
     projects().offerRestore();

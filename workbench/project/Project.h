@@ -16,6 +16,7 @@
 #include <QVariant>
 #include <QVector3D>
 #include <QVector>
+#include <memory>
 #include <string>
 #include <utility>
 
@@ -108,6 +109,9 @@ public:
     /// For the server: checked against its schema, with the statistics, and without a file.
     ModelWriter::S_ProjectData createModelData(const QString& fileName, unsigned int token, bool isAutosave);
     bool forceWriteModel(const QString& fileName); ///< whoever holds the lock; no flag changes
+    /// An autosave whose document is made. `getProjectData` of the writer archives it, in any thread. Null
+    /// under a lock and without a floor plan.
+    std::unique_ptr<ModelWriter> beginAutosave(const QString& fileName);
 
     // Lights, by their object ids. The light panel learns of new and removed ones through the workspace.
 
@@ -196,6 +200,7 @@ private:
     ModelWriter::S_ProjectData save(const QString& fileName, unsigned int token, bool isAutosave,
                                     bool validate);
     ModelWriter::S_ProjectData write(const QString& fileName, bool validate);
+    std::unique_ptr<ModelWriter> writeDocument(const QString& fileName, bool validate);
     void markSaved(bool isAutosave);
 
     SmartPtr<BASE::Light> findLight(const std::string& lightId) const;

@@ -69,6 +69,13 @@ ProjectData Project::createModelData(const QString& fileName, unsigned int token
     return save(fileName, token, isAutosave, true);
 }
 
+std::unique_ptr<ModelWriter> Project::beginAutosave(const QString& fileName) {
+    const WorkSpaceLock lock = m_floorplan ? WorkSpaceLock::take(*m_workspace) : WorkSpaceLock();
+    if (!lock) return nullptr;
+    m_document.dirtySinceAutosave = false;
+    return writeDocument(fileName, false);
+}
+
 bool Project::forceWriteModel(const QString& fileName) {
     return !write(fileName, false).error;
 }
@@ -87,19 +94,23 @@ ProjectData Project::save(const QString& fileName, unsigned int token, bool isAu
 }
 
 ProjectData Project::write(const QString& fileName, bool validate) {
-    nameFloorplan();
-    ModelWriter writer(fileName, m_document.id, validate, m_document.creationDate, m_document.version + 1);
-    writer.setProjectName(m_document.fileName);
-    const bool wasWritten = [&] {
-        const SketchInFloorplan sketch(m_floorplan);
-        return writer.writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
-    }();
-
-    ProjectData data = writer.getProjectData();
-    if (!wasWritten && data.message.isEmpty()) data.message = "Could not save floorplan.";
-    if (data.projectXml.isEmpty()) logError("An error occured while saving the project.");
-    data.error = data.error || !wasWritten || data.projectXml.isEmpty();
+    ProjectData data = writeDocument(fileName, validate)->getProjectData();
+    if (data.projectXml.isEmpty()) {
+        logError("An error occured while saving the project.");
+        data.message = "Could not save floorplan.";
+        data.error = true;
+    }
     return data;
+}
+
+std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, bool validate) {
+    nameFloorplan();
+    auto writer = std::make_unique<ModelWriter>(fileName, m_document.id, validate, m_document.creationDate,
+                                                m_document.version + 1);
+    writer->setProjectName(m_document.fileName);
+    const SketchInFloorplan sketch(m_floorplan);
+    writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
+    return writer;
 }
 
 void Project::markSaved(bool isAutosave) {
