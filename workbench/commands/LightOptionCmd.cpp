@@ -184,15 +184,17 @@ void LightOptionCmd::updateOptions(const Values& values) {
 }
 
 void LightOptionCmd::updateLight() {
-    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    if (std::exchange(m_markerIsBehind, false)) updateLightWidget();
+    WRAPPER::UpdateMapping::getInstance()->updateLight(m_light);
+    m_sceneIsBehind = false;
+}
+
+void LightOptionCmd::updateLightWidget() {
     const SmartPtr<WIDGETS::LightWidget> marker =
         WORKBENCH::WidgetManager::getInstance()->getLightWidgetFromLight(m_light);
-    if (std::exchange(m_markerIsBehind, false) && marker) {
-        if (m_light->getLightType() == SPOT) marker->setDirection(m_light->getDirection());
-        mapping.updateWidget(marker, false);
-    }
-    mapping.updateLight(m_light);
-    m_sceneIsBehind = false;
+    if (!marker) return;
+    if (m_light->getLightType() == SPOT) marker->setDirection(m_light->getDirection());
+    WRAPPER::UpdateMapping::getInstance()->updateWidget(marker, false);
 }
 
 void LightOptionCmd::showSkippedValues() {

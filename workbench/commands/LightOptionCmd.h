@@ -40,7 +40,8 @@ private:
 
     void replay(const Values& values, std::optional<float> illuminantPower = {});
     void updateOptions(const Values& values); ///< of the light in the model
-    void updateLight();                       ///< in the scene, with its marker
+    void updateLight();                       ///< in the scene, with its marker if that is behind
+    void updateLightWidget();
     void showSkippedValues();
 
     OptionChanges<E_LightOption> m_options;

@@ -29,14 +29,23 @@ QSize screenSize() {
     return {mapping.getScreenWidth(), mapping.getScreenHeight()};
 }
 
-QSize cutToAspectRatio(const QSize& size, double ratio) {
+/// The largest size of that ratio within the given one.
+QSize getSizeFromAspectRatio(const QSize& size, double ratio) {
     if (!(ratio > 0.0)) return size;
     if (ratio > double(size.width()) / size.height()) return {size.width(), qRound(size.width() / ratio)};
     return {qRound(size.height() * ratio), size.height()};
 }
 
-QSize enlargedTo(const QSize& size, unsigned int minWidth, unsigned int minHeight) {
+/// Enlarges the size in its proportions until it reaches both minimums.
+QSize getSizeFromMinimumSize(const QSize& size, unsigned int minWidth, unsigned int minHeight) {
     return size * std::max({1.0, double(minWidth) / size.width(), double(minHeight) / size.height()});
+}
+
+QSize getSizeFromOffscreenSettings(const QSize& size, const SceneImageGenerator::Settings& settings) {
+    const QSize cut = getSizeFromAspectRatio(size, settings.value(E_OV_ASPECT_RATIO).toDouble());
+    if (cut.isEmpty()) return cut;
+    return getSizeFromMinimumSize(cut, settings.value(E_OV_MIN_WIDTH).toUInt(),
+                                  settings.value(E_OV_MIN_HEIGHT).toUInt());
 }
 
 BASE::Vector3 vector(double x, double y, double z) {
@@ -98,10 +107,7 @@ SceneImageGenerator::~SceneImageGenerator() = default;
 
 QImage SceneImageGenerator::getActiveNavigationCameraImage(E_OffscreenImage kind, Settings settings) {
     if (!m_navigation || screenSize().isEmpty()) return {};
-    const QSize cut = cutToAspectRatio(screenSize(), settings.value(E_OV_ASPECT_RATIO).toDouble());
-    if (cut.isEmpty()) return {};
-    const QSize size =
-        enlargedTo(cut, settings.value(E_OV_MIN_WIDTH).toUInt(), settings.value(E_OV_MIN_HEIGHT).toUInt());
+    const QSize size = getSizeFromOffscreenSettings(screenSize(), settings);
     return getActiveNavigationCameraImage(size.width(), size.height(), kind, {});
 }
 
