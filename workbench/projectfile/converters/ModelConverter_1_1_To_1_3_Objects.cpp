@@ -40,14 +40,20 @@ std::vector<Child> collectChildObjects(const Objects& objects) {
     return children;
 }
 
-/// Lets all inherit their carriers' scaling for a moment, to see where that puts them.
-void saveChildWorldPositions(std::vector<Child>& children) {
-    for (Child& child : children) {
+void applyParentScalings(const std::vector<Child>& children) {
+    for (const Child& child : children) {
         const Scaling &own = child.scaling, &inherited = child.carrier->getScaling();
         child.object->setReceiveParentScaling(true);
         child.object->setScaling({own[0] / inherited[0], own[1] / inherited[1], own[2] / inherited[2]});
-        child.worldPosition = child.object->getWorldMatrix() * Vector3();
     }
+}
+
+void saveChildWorldPositions(std::vector<Child>& children) {
+    for (Child& child : children)
+        child.worldPosition = child.object->getWorldMatrix() * Vector3();
+}
+
+void restoreChildScalings(const std::vector<Child>& children) {
     for (const Child& child : children) {
         child.object->setReceiveParentScaling(false);
         child.object->setScaling(child.scaling);
@@ -99,8 +105,12 @@ void ModelConverter_1_1_To_1_3::convertObjects() {
             turnNode(*object, Rotation(E_AO_YXY, 180, 0, 0));
     }
 
+    // For a moment, what stands on others is stretched with it again, to see where that puts it.
     std::vector<Child> children = collectChildObjects(objects);
+    applyParentScalings(children);
     saveChildWorldPositions(children);
+    restoreChildScalings(children);
+
     fitGeometriesToCatalog(objects);
     placeChildObjects(children);
 }
