@@ -100,8 +100,10 @@ Polygon raised(Polygon polygon, const Point& offset) {
     return polygon;
 }
 
-Polygon reversed(const Polygon& polygon) {
-    return {polygon.rbegin(), polygon.rend()};
+/// Begins with the same corner.
+Polygon reversed(Polygon polygon) {
+    std::reverse(polygon.begin() + 1, polygon.end());
+    return polygon;
 }
 
 /// Faces whoever sees `from` on the left.
@@ -195,7 +197,7 @@ private:
     Text plane(const Text& type, const Frame& frame, const Mesh& mesh, const Text& material = {},
                const Text& content = {}, const Text& name = {});
     Text coat(const Frame& plane, const Polygon& outline);
-    Text object(const Text& tag, const OldHome::Model& model, const Text& parent, const Text& content);
+    Text object(const Text& tag, const OldHome::Model& model, const Attributes& parent, const Text& content);
     Text things(OldHome::Place place, size_t on, const Text& parentName, const Frame& parent,
                 const Angles& angles);
 
@@ -259,15 +261,25 @@ Text Printer::plane(const Text& type, const Frame& frame, const Mesh& mesh, cons
                    geometry("Geometry", frame, mesh, material) + frame.node(!hidden) + content);
 }
 
+/// With a solid over it, of which only the front is there.
 Text Printer::coat(const Frame& plane, const Polygon& outline) {
-    const Frame place = frame(plane, middleOf(outline));
+    const Point outwards = Point::normal(outline[0], outline[1], outline[2]);
+    const Polygon front = raised(outline, outwards * OldHome::SOLID_THICKNESS);
+    const Frame place = frame(plane, middleOf(outline)), solid = frame(plane, middleOf(front));
     return list("TextureAreas",
                 element("TextureArea", {{"name", nextName("Anstrich")}},
-                        place.node() + geometry("Geometry", place, {outline}, paint(0.8, 0.1, 0.1))));
+                        place.node() + geometry("Geometry", place, {outline}, paint(0.8, 0.1, 0.1)))) +
+           list("ExtrusionObjects",
+                element("ExtrusionObject",
+                        {{"name", nextName("Platte")}, {"thickness", number(OldHome::SOLID_THICKNESS)}},
+                        solid.node() + list("Planes", this->plane("ground", frame(solid, middleOf(front)),
+                                                                  {front}, paint(0.1, 0.7, 0.1)))));
 }
 
-Text Printer::object(const Text& tag, const OldHome::Model& model, const Text& parent, const Text& content) {
-    Attributes attributes = {{"name", model.name}, {"parent-name", parent}};
+Text Printer::object(const Text& tag, const OldHome::Model& model, const Attributes& parent,
+                     const Text& content) {
+    Attributes attributes = parent;
+    attributes.push_back({"name", model.name});
     if (model.catalogId == 0)
         return element(tag, attributes,
                        content + geometry("Geometry", {}, box(model.size), paint(0.3, 0.4, 0.8)));
@@ -278,6 +290,7 @@ Text Printer::object(const Text& tag, const OldHome::Model& model, const Text& p
 
 Text Printer::things(OldHome::Place place, size_t on, const Text& parentName, const Frame& parent,
                      const Angles& angles) {
+    const Text parentWord = m_hasFrames || place == OldHome::CARRIER ? "parent-name" : "plane-name";
     Text text;
     for (size_t i = 0; i < m_home.things.size(); ++i) {
         const OldHome::Thing& thing = m_home.things[i];
@@ -288,7 +301,7 @@ Text Printer::things(OldHome::Place place, size_t on, const Text& parentName, co
         // From 1.3 on, a node sinks by half the height that it loses by undoing its parent's scaling.
         const float height = thing.model.size.y() * thing.model.scale.y();
         if (m_hasFrames) own.translation += UP * (height - height / parent.scale.y()) / 2;
-        text += object("Object", thing.model, parentName, own.node() + carried);
+        text += object("Object", thing.model, {{parentWord, parentName}}, own.node() + carried);
     }
     return text;
 }
@@ -350,13 +363,15 @@ Text Printer::aperture(const Run& run, const Hole& hole, const Frame& door) {
 }
 
 Text Printer::doorsAndWindows(const Run& run, const Frame& wall) {
+    const Attributes parent =
+        m_hasFrames ? Attributes{{"parent-name", run.name}} : Attributes{{"plane-name", run.name + "-innen"}};
     Text text;
     for (const Hole& hole : holesOf(run)) {
         const OldHome::Opening& opening = hole.opening;
         const Frame door = wall.child(run.at(opening.along, 0) + UP * (hole.low + hole.high) / 2,
                                       {0, 0, m_hasFrames ? 0 : run.angle + (opening.turnedRound ? 180 : 0)},
                                       opening.model.scale);
-        text += object(hole.low > 0 ? "Window" : "Door", opening.model, run.name,
+        text += object(hole.low > 0 ? "Window" : "Door", opening.model, parent,
                        door.node() + list("Apertures", aperture(run, hole, door)));
     }
     return text;
@@ -500,9 +515,9 @@ Text Printer::slab(const Frame& ceiling) {
         const Polygon overhang = raised(reversed(run.footprint()), TO_CEILING);
         planes += plane("sideceiling", ceiling.child(middleOf(side), {0, -90, run.angle}), {side}) +
                   plane("bottomextceiling", ceiling.child(middleOf(overhang), {180, 180, 0}), {overhang});
-        top.insert(top.begin(), run.outerStart + TO_CEILING + UP * thickness);
+        top.push_back(run.outerStart + TO_CEILING + UP * thickness);
     }
-    return planes + plane("topceiling", ceiling.child(middleOf(top)), fan(top));
+    return planes + plane("topceiling", ceiling.child(middleOf(top)), fan(reversed(top)));
 }
 
 Text Printer::room() {

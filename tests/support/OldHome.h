@@ -45,10 +45,11 @@ struct OldHome {
         double yaw = 0;   ///< only on the floor
     };
 
-    static constexpr float HEIGHT = 250, BOARD_HEIGHT = 5, BOARD_STRENGTH = 1.5f;
+    static constexpr float HEIGHT = 250, BOARD_HEIGHT = 5, BOARD_STRENGTH = 1.5f, SOLID_THICKNESS = 3;
     static constexpr int FLOOR_MATERIAL = 492, FIRST_WALL_MATERIAL = 2010; ///< the other walls are painted
 
-    /// Each project has a coat of 80 by 40 on its first wall, and one on its floor: their middles.
+    /// Each project has a coat of 80 by 40 on its first wall, and one on its floor: their middles. A thin
+    /// solid of the same outline lies on each.
     QVector3D wallCoat() const;
     QVector3D floorCoat() const;
 

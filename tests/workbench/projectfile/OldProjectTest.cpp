@@ -3,6 +3,7 @@
 #include "base/scene/Light.h"
 #include "globals/settings/PresetManager.h"
 #include "model/Ceiling.h"
+#include "model/ExtrusionObject.h"
 #include "model/Ground.h"
 #include "model/TextureArea.h"
 #include "navigation/NavigationHandler.h"
@@ -97,10 +98,10 @@ struct OldProject : DrawingTools {
         return {name, {size.x(), size.y(), size.z()}, catalogId, scale};
     }
 
-    /// Away from the origin, with two oblique walls and one that runs against x. The first has two doors.
+    /// Away from the origin, with oblique walls and a corner that points inwards. The first has two doors.
     static OldHome furnishedHome() {
         OldHome home;
-        home.walls = {{{100, 50}}, {{640, 50}}, {{580, 430}}, {{130, 430}}};
+        home.walls = {{{100, 50}}, {{640, 50}}, {{580, 430}}, {{350, 370}}, {{130, 430}}};
         home.openings = {{article("Tür", DOOR), 0, 110},
                          {article("Tor", DOOR, {1.25f, 1.1f, 1}), 0, 420, 0, true},
                          {article("Fenster", WINDOW), 1, 170, 90},
@@ -116,7 +117,7 @@ struct OldProject : DrawingTools {
                        {lamp, OldHome::CARRIER, 0, {370, tableHeight + lamp.size.y() / 2, 210}},
                        {{"Kiste", {60, 40, 30}}, OldHome::FLOOR, 0, {520, 20, 170}, 25},
                        {pendant, OldHome::CEILING, 0, {260, OldHome::HEIGHT - pendant.size.y() / 2, 160}},
-                       {picture, OldHome::WALL, 3, QVector3D(130, 160, 430) + alongLastWall * 280 + inFront}};
+                       {picture, OldHome::WALL, 4, QVector3D(130, 160, 430) + alongLastWall * 280 + inFront}};
         return home;
     }
 
@@ -172,13 +173,15 @@ struct OldProject : DrawingTools {
             EXPECT_TRUE(near(toWorld * object->getGeometry()->getMax() - toWorld * Vector3(),
                              turn.rotate(toVector(thing.model.size * thing.model.scale / 2))));
         }
-        const auto coatOn = [this](const SmartPtr<Plane>& plane) {
-            return Surface(*plane->getTextureAreas().at(0), *floorplan());
-        };
-        const Surface onWall = coatOn(innerFaceAt({370, 50})), onFloor = coatOn(floor());
-        EXPECT_TRUE(near(onWall.centroid, toVector(home.wallCoat())));
-        EXPECT_TRUE(near(onWall.front, {0, 0, 1}));
-        EXPECT_TRUE(near(onFloor.centroid, toVector(home.floorCoat())));
+        for (const auto& [plane, place, front] :
+             {std::tuple(innerFaceAt({370, 50}), toVector(home.wallCoat()), Vector3(0, 0, 1)),
+              {floor(), toVector(home.floorCoat()), Vector3(0, 1, 0)}}) {
+            const Surface coat(*plane->getTextureAreas().at(0), *floorplan());
+            EXPECT_TRUE(near(coat.centroid, place));
+            EXPECT_TRUE(near(coat.front, front));
+            const Surface solid(*plane->getExtrusionObjects().at(0)->getPlanes().at(0), *floorplan());
+            EXPECT_TRUE(near(solid.centroid, place + front * OldHome::SOLID_THICKNESS));
+        }
     }
 };
 
@@ -234,12 +237,12 @@ TEST_P(EachOldVersion, KeepsUnequalWallsAndCanBeEdited) {
     workSpace.select(objectNamed("Tor"));
     workSpace.deleteAllSelectedObjects();
     putAtWall(window(), {520, 50}, 90);
-    EXPECT_EQ(room()->getGround()->getEndStrips().size(), 5U);
+    EXPECT_EQ(room()->getGround()->getEndStrips().size(), 6U);
     home.openings[1] = {{"Neu", {100, 120, 8}}, 0, 420, 90};
     expectBuiltLikeToday(home, false);
 
     const double floorArea = floor()->getArea();
-    ASSERT_EQ(construct().getNumConstructPoints(), 4U);
+    ASSERT_EQ(construct().getNumConstructPoints(), 5U);
     ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN));
     moveCorner(1, {740, 50});
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
