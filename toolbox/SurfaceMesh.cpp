@@ -13,6 +13,7 @@
 #include <GProp_GProps.hxx>
 #include <Poly_Triangulation.hxx>
 #include <QFile>
+#include <algorithm>
 #include <ctime>
 #include <future>
 #include <iostream>
@@ -31,8 +32,10 @@ using BASE::Vector3;
 
 namespace {
 
-constexpr double LONGEST_EDGE = 50.0;  ///< of a triangle, in centimetres
-constexpr double LARGEST_AREA = 2.5e8; ///< 158 m by 158 m: a whole country would take all memory
+// In centimetres. A whole country would take all memory, and a road through it for ever.
+constexpr double LONGEST_EDGE = 50.0;  ///< of a triangle
+constexpr double LARGEST_AREA = 2.5e8; ///< of a face: 158 m by 158 m
+constexpr float LARGEST_EXTENT = 1e5f; ///< a kilometre
 
 /// The mesher's handles are plain pointers, all of one type.
 template<auto release>
@@ -132,6 +135,13 @@ double areaOf(const SurfaceMesh& mesh) {
     return area;
 }
 
+bool isTooLargeForMesher(const SurfaceMesh& mesh) {
+    return areaOf(mesh) >= LARGEST_AREA ||
+           std::any_of(mesh.points.begin(), mesh.points.end(), [&mesh](const Vector3& point) {
+               return point.distance(mesh.points.front()) > LARGEST_EXTENT;
+           });
+}
+
 /// Whether the triangles make up the whole face: where an outline touches itself, the modeller loses some.
 bool covers(const SurfaceMesh& mesh, const TopoDS_Face& face) {
     GProp_GProps properties;
@@ -194,8 +204,8 @@ std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face) {
         coarseMesh = meshCoarsely(face);
         if (!coarseMesh)
             logError("Error while trying to triangulate with Netgen");
-        else if (const double area = areaOf(*coarseMesh); area < LARGEST_AREA)
-            return meshFinely(face, area);
+        else if (!isTooLargeForMesher(*coarseMesh))
+            return meshFinely(face, areaOf(*coarseMesh));
     } catch (const std::exception& exception) {
         logError(QString("Error while trying to triangulate with Netgen: %1").arg(exception.what()));
     } catch (...) { // the solid modeller's have no common base with these

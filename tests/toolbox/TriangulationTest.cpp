@@ -169,6 +169,8 @@ TEST_F(TriangulationTest, whatTheMesherCannotTakeGetsFewTriangles) {
     ASSERT_TRUE(mesh(country));
     EXPECT_EQ(geometry->getTriangleDataRef().getNumTriangles(), 2u);
     EXPECT_NEAR(areaOf(*geometry, UP), 1e14, 1e10);
+    EXPECT_TRUE(mesh(flat({{0, 0}, {300, 0}, {1e7f, 200}}))); // has hardly any area
+    EXPECT_EQ(geometry->getTriangleDataRef().getNumTriangles(), 1u);
 
     // A window one centimetre below the ceiling
     ASSERT_TRUE(meshWithHoles(WALL, {flat({{150, 129}, {250, 129}, {250, 249}, {150, 249}})}));
