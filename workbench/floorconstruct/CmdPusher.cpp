@@ -2,12 +2,15 @@
 
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/Builder.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/floorconstruct/editors/SelectionEditor.h"
 #include "workbench/floorconstruct/editors/editorCommands.h"
 #include "workbench/floorconstruct/panel/GuiStateEditor.h"
 #include "workbench/modelcommands/WallCmd.h"
+#include "workbench/statecommands/ConstructEdgeStateCmd.h"
+#include "workbench/statecommands/ConstructPointStateCmd.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 #include <type_traits>
@@ -15,6 +18,8 @@
 namespace Brenlix::FLOORCONSTRUCT {
 
 using namespace MODELCOMMANDS;
+using namespace STATECOMMANDS;
+using WORKBENCH::ConstructionSpace;
 using WORKBENCH::RedoUndoMacro;
 using Shown = std::vector<SmartPtr<BASE::BaseObject>>;
 
@@ -77,6 +82,50 @@ void pushSelection(RedoUndoMacro& macro, const ChangeLog<T>& changes, E_UpdateOp
         push<Cmd>(macro, changes, &Cmd::setPreSelect, &Cmd::setPostSelect, kind);
 }
 
+// The command that selects the element, or deselects it, and shows its values.
+
+template<typename Cmd, typename State>
+std::unique_ptr<QUndoCommand> withSelection(std::unique_ptr<Cmd> command, State state, bool selects) {
+    command->setPreState(state, !selects);
+    command->setPostState(state, selects);
+    return command;
+}
+
+std::unique_ptr<QUndoCommand> generateConstructPointStateCmd(const ConstructPointGuiParams& point,
+                                                             bool selects) {
+    auto command =
+        std::make_unique<ConstructPointStateCmd>(ConstructionSpace::getInstance(), point.constructPoint);
+    command->setPreState(E_CPS_POSITION, toQt(point.position));
+    return withSelection(std::move(command), E_CPS_SELECT, selects);
+}
+
+std::unique_ptr<QUndoCommand> generateConstructEdgeStateCmd(const ConstructEdgeGuiParams& edge,
+                                                            bool selects) {
+    auto command =
+        std::make_unique<ConstructEdgeStateCmd>(ConstructionSpace::getInstance(), edge.constructEdge);
+    command->setPreState(E_CES_POSITION, toQt(edge.position));
+    command->setPreState(E_CES_ANGLE, edge.angle);
+    command->setPreState(E_CES_LENGTH, edge.length);
+    command->setPreState(E_CES_REFERENCE, int(edge.reference));
+    return withSelection(std::move(command), E_CES_SELECT, selects);
+}
+
+/// The room's values stay in the panel whatever is selected.
+std::unique_ptr<QUndoCommand> generateConstructRoomStateCmd(bool selects) {
+    return withSelection(std::make_unique<FloorConstructStateCmd>(ConstructionSpace::getInstance()),
+                         E_FCS_SELECT, selects);
+}
+
+/// Null when nothing is selected.
+std::unique_ptr<QUndoCommand> generateStateCmd(const GuiParams& params, bool selects) {
+    if (const auto* point = std::get_if<ConstructPointGuiParams>(&params))
+        return generateConstructPointStateCmd(*point, selects);
+    if (const auto* edge = std::get_if<ConstructEdgeGuiParams>(&params))
+        return generateConstructEdgeStateCmd(*edge, selects);
+    return std::holds_alternative<ConstructRoomGuiParams>(params) ? generateConstructRoomStateCmd(selects)
+                                                                  : nullptr;
+}
+
 } // namespace
 
 CmdPusher::CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace, SmartPtr<FloorConstruct>)
@@ -127,8 +176,11 @@ void CmdPusher::pushValidatorCommands(Validator* validator) {
 
 void CmdPusher::pushGuiStateEditorCommands(GuiStateEditor* editor) {
     if (!m_macro) return;
-    for (std::unique_ptr<QUndoCommand>& cmd : editor->createStateCmds())
-        m_macro->addCommand(cmd.release());
+    // One element is left, then another one is chosen.
+    if (const auto& before = editor->getPreState())
+        m_macro->addCommand(generateStateCmd(*before, false).release());
+    if (const auto& after = editor->getPostState())
+        m_macro->addCommand(generateStateCmd(*after, true).release());
 }
 
 void CmdPusher::pushSelectionEditorCommands(SelectionEditor* editor) {

@@ -5,6 +5,7 @@
 #include "workbench/floorconstruct/ConstructEdge.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
 
+#include <QVector2D>
 #include <variant>
 
 namespace Brenlix::FLOORCONSTRUCT {
@@ -36,5 +37,10 @@ struct ConstructRoomGuiParams {
 /// What the floor-plan panel shows at one moment: what is selected, and its values.
 using GuiParams = std::variant<ConstructVoidGuiParams, ConstructPointGuiParams, ConstructEdgeGuiParams,
                                ConstructRoomGuiParams>;
+
+/// A position as the panel takes it.
+inline QVector2D toQt(const BASE::Vector2& position) {
+    return {position.x(), position.y()};
+}
 
 } // namespace Brenlix::FLOORCONSTRUCT

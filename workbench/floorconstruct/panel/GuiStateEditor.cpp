@@ -2,9 +2,6 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/angles.h"
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
-#include "workbench/statecommands/ConstructEdgeStateCmd.h"
-#include "workbench/statecommands/ConstructPointStateCmd.h"
-#include "workbench/statecommands/FloorConstructStateCmd.h"
 
 #include <QtMath>
 
@@ -12,15 +9,10 @@ namespace Brenlix::FLOORCONSTRUCT {
 
 using BASE::Vector2;
 using WORKBENCH::ConstructionSpace;
-using namespace STATECOMMANDS;
 
 namespace {
 
 using Skipped = GuiStateEditor::Skipped;
-
-QVector2D toQt(const Vector2& vector) {
-    return {vector.x(), vector.y()};
-}
 
 GuiStateDelegate& panel() {
     return *ConstructionSpace::getInstance()->getGuiStateDelegate();
@@ -56,50 +48,6 @@ void send(const ConstructRoomGuiParams& room, const Skipped& skipped) {
 
 void sendAll(const GuiParams& params) {
     std::visit([](const auto& selected) { send(selected, {}); }, params);
-}
-
-// The command that selects the element, or deselects it, and shows its values.
-
-template<typename Cmd, typename State>
-std::unique_ptr<QUndoCommand> withSelection(std::unique_ptr<Cmd> command, State state, bool selects) {
-    command->setPreState(state, !selects);
-    command->setPostState(state, selects);
-    return command;
-}
-
-std::unique_ptr<QUndoCommand> generateConstructPointStateCmd(const ConstructPointGuiParams& point,
-                                                             bool selects) {
-    auto command =
-        std::make_unique<ConstructPointStateCmd>(ConstructionSpace::getInstance(), point.constructPoint);
-    command->setPreState(E_CPS_POSITION, toQt(point.position));
-    return withSelection(std::move(command), E_CPS_SELECT, selects);
-}
-
-std::unique_ptr<QUndoCommand> generateConstructEdgeStateCmd(const ConstructEdgeGuiParams& edge,
-                                                            bool selects) {
-    auto command =
-        std::make_unique<ConstructEdgeStateCmd>(ConstructionSpace::getInstance(), edge.constructEdge);
-    command->setPreState(E_CES_POSITION, toQt(edge.position));
-    command->setPreState(E_CES_ANGLE, edge.angle);
-    command->setPreState(E_CES_LENGTH, edge.length);
-    command->setPreState(E_CES_REFERENCE, int(edge.reference));
-    return withSelection(std::move(command), E_CES_SELECT, selects);
-}
-
-/// The room's values stay in the panel whatever is selected.
-std::unique_ptr<QUndoCommand> generateConstructRoomStateCmd(bool selects) {
-    return withSelection(std::make_unique<FloorConstructStateCmd>(ConstructionSpace::getInstance()),
-                         E_FCS_SELECT, selects);
-}
-
-/// Null when nothing is selected.
-std::unique_ptr<QUndoCommand> createStateCmd(const GuiParams& params, bool selects) {
-    if (const auto* point = std::get_if<ConstructPointGuiParams>(&params))
-        return generateConstructPointStateCmd(*point, selects);
-    if (const auto* edge = std::get_if<ConstructEdgeGuiParams>(&params))
-        return generateConstructEdgeStateCmd(*edge, selects);
-    return std::holds_alternative<ConstructRoomGuiParams>(params) ? generateConstructRoomStateCmd(selects)
-                                                                  : nullptr;
 }
 
 } // namespace
@@ -139,17 +87,6 @@ void GuiStateEditor::updateConstructionRoomGuiParam(const Skipped& skipped) {
 
 void GuiStateEditor::updateConstructionVoidSelection() {
     panel().constructVoidSelection();
-}
-
-std::vector<std::unique_ptr<QUndoCommand>> GuiStateEditor::createStateCmds() const {
-    std::vector<std::unique_ptr<QUndoCommand>> commands;
-    const auto add = [&commands](const std::optional<GuiParams>& state, bool selects) {
-        if (auto command = state ? createStateCmd(*state, selects) : nullptr)
-            commands.push_back(std::move(command));
-    };
-    add(m_preState, false);
-    add(m_postState, true);
-    return commands;
 }
 
 GuiParams GuiStateEditor::getSelectedGuiParams() const {

@@ -4,11 +4,7 @@
 #include "workbench/floorconstruct/panel/GuiParams.h"
 
 #include <QList>
-#include <memory>
 #include <optional>
-#include <vector>
-
-class QUndoCommand;
 
 namespace Brenlix::FLOORCONSTRUCT {
 
@@ -58,9 +54,9 @@ public:
 protected:
     friend class CmdPusher;
 
-    /// One that deselects what was selected before the edit, then one that selects what is selected after it;
-    /// each only where there is something.
-    std::vector<std::unique_ptr<QUndoCommand>> createStateCmds() const;
+    // Empty until they are stored.
+    const std::optional<GuiParams>& getPreState() const { return m_preState; }
+    const std::optional<GuiParams>& getPostState() const { return m_postState; }
 
 private:
     GuiParams getSelectedGuiParams() const;
