@@ -112,9 +112,8 @@ protected:
 
     /// Validates, and tells the drawing the result. Always recorded.
     void updateValidity();
-    /// In a closed room, base boards are shown while they are switched on and the last validation has found
-    /// no walls that cross.
-    void updateBaseBoardVisibility();
+    /// All of them, in a closed room. They stay hidden while they are switched off.
+    void showBaseBoards(bool show);
 
     /// Gives the widget of a new command a shape and a visibility, shows it, and stores both for the redo.
     static void setOutline(MODELCOMMANDS::QuadWidgetCmd& cmd, const BASE::BoundingBox2& shape, bool visible);

@@ -93,7 +93,7 @@ void Editor::reshapeWallWidget(unsigned int edgeIndex) {
         if (startChanged || endChanged || !m_validator->hasSuperimposedPoints())
             reshapeEdge(i, shapes, startChanged, endChanged);
     }
-    updateBaseBoardVisibility();
+    showBaseBoards(!m_validator->hasCuttedWalls());
     updateFloorAndArea(shapes.getInnerWallPoints());
 }
 

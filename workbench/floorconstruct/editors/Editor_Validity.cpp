@@ -11,10 +11,9 @@ void Editor::updateValidity() {
     m_floorConstruct->setValid(valid);
 }
 
-void Editor::updateBaseBoardVisibility() {
-    const bool visible = m_floorConstruct->getBaseBoardsEnabled() && !m_validator->hasCuttedWalls();
+void Editor::showBaseBoards(bool show) {
     for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges())
-        showWidget(edge->getBaseBoardWidget(), visible);
+        showWidget(edge->getBaseBoardWidget(), show && m_floorConstruct->getBaseBoardsEnabled());
 }
 
 } // namespace Brenlix::FLOORCONSTRUCT

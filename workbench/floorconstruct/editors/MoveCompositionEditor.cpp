@@ -48,20 +48,25 @@ void MoveCompositionEditor::finish() {
     ShapeGenerator shapes(m_floorConstruct, 0.0f);
     shapes.generateShapes(true);
 
-    // When the ring has turned over, every wall lies on the other side of its edge.
-    const bool wasCounterClockwise = m_counterClockwise;
-    updateWinding(true);
-    for (unsigned int i = 0; i < numPoints(); ++i) {
-        const bool isStaged = contains(m_reshapedEdges, i);
-        if (!isStaged && m_counterClockwise == wasCounterClockwise) continue;
-        if (!isStaged) stageShapes(i);
+    checkWindingChanged();
+    for (const unsigned int i : m_reshapedEdges)
         reshape(i, shapes);
-    }
 
     // All of them: building a clockwise room has exchanged their positions.
     setWallPoints(shapes.getWallPoints());
     updateFloorAndArea(shapes.getInnerWallPoints());
-    updateBaseBoardVisibility();
+    showBaseBoards(!getValidator()->hasCuttedWalls());
+}
+
+void MoveCompositionEditor::checkWindingChanged() {
+    const bool wasCounterClockwise = m_counterClockwise;
+    updateWinding(true);
+    if (m_counterClockwise == wasCounterClockwise) return;
+    for (unsigned int i = 0; i < numPoints(); ++i) {
+        if (contains(m_reshapedEdges, i)) continue;
+        stageShapes(i);
+        m_reshapedEdges.push_back(i);
+    }
 }
 
 void MoveCompositionEditor::cutSquare(unsigned int edgeIndex, bool atEnd) {

@@ -20,10 +20,12 @@ private:
     void follow() override;
     void finish() override;
 
+    /// When the ring has turned over, every wall lies on the other side of its edge: all are reshaped then.
+    void checkWindingChanged();
     void cutSquare(unsigned int edgeIndex, bool atEnd);
     void reshape(unsigned int edgeIndex, const ShapeGenerator& shapes);
 
-    Indices m_reshapedEdges; ///< those that move, and their neighbours
+    Indices m_reshapedEdges; ///< at first those that move, and their neighbours
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

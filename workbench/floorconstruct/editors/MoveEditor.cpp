@@ -121,6 +121,10 @@ void MoveEditor::step() {
 
 void MoveEditor::endMove() {
     finish();
+    finalizeMoveCommands();
+}
+
+void MoveEditor::finalizeMoveCommands() {
     m_staged->setPostStates();
     getConstructPointCmds().append(m_staged->points);
     getWallPointWidgetCmds().append(m_staged->markers);

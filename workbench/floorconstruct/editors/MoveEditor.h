@@ -50,6 +50,7 @@ private:
     void setPosition(int pointIndex, const BASE::Vector2& position);
     void step();
     void endMove();
+    void finalizeMoveCommands(); ///< completes the staged ones and hands them to the editor's lists
 
     /// From `first` to `last` round the ring, each once, without those from `limit` on.
     Indices range(int first, int last, unsigned int limit) const;

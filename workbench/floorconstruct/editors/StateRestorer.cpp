@@ -10,7 +10,8 @@ namespace {
 
 using Snapshot = std::function<void()>;
 
-Snapshot snapshotOfPositions(const SmartPtr<ConstructPoint>& point) {
+/// Of the corner alone, without what shows it.
+Snapshot createRestoreState(const SmartPtr<ConstructPoint>& point) {
     return [point, position = point->getConstructionPoint(), centre = point->getWallPoint()->getPos()] {
         point->setConstructionPoint(position);
         point->getWallPoint()->setPos(centre);
@@ -18,7 +19,7 @@ Snapshot snapshotOfPositions(const SmartPtr<ConstructPoint>& point) {
 }
 
 /// Its size is the zoom's, and may have changed meanwhile.
-Snapshot snapshotOfMarker(const SmartPtr<WallPointWidget>& marker) {
+Snapshot createRestoreState(const SmartPtr<WallPointWidget>& marker) {
     return [marker, translation = marker->getTranslation(), visible = marker->getVisibility()] {
         marker->setTranslation(translation);
         marker->setVisibility(visible);
@@ -26,7 +27,7 @@ Snapshot snapshotOfMarker(const SmartPtr<WallPointWidget>& marker) {
     };
 }
 
-Snapshot snapshotOfQuad(const SmartPtr<QuadWidget>& quad) {
+Snapshot createRestoreState(const SmartPtr<QuadWidget>& quad) {
     return [quad, translation = quad->getTranslation(), scaling = quad->getScaling(),
             rotation = quad->getRotation(), shape = quad->getShape(), visible = quad->getVisibility()] {
         quad->setOperationStatus(translation, scaling, rotation);
@@ -38,7 +39,7 @@ Snapshot snapshotOfQuad(const SmartPtr<QuadWidget>& quad) {
 
 /// The text follows from the value.
 template<typename L>
-Snapshot snapshotOfLabel(const SmartPtr<L>& label, float value, void (L::*setValue)(const float&)) {
+Snapshot createRestoreState(const SmartPtr<L>& label, float value, void (L::*setValue)(const float&)) {
     return [label, value, setValue, position = label->getPosition(), visible = label->isVisible()] {
         (*label.*setValue)(value);
         label->setPosition(position);
@@ -51,18 +52,18 @@ Snapshot snapshotOfLabel(const SmartPtr<L>& label, float value, void (L::*setVal
 
 void StateRestorer::addRestoreState(const SmartPtr<ConstructPoint>& point) {
     const SmartPtr<AngleOverlayWidget> label = point->getAngleOverlay();
-    m_snapshots.push_back(snapshotOfPositions(point));
-    m_snapshots.push_back(snapshotOfMarker(point->getWallPointWidget()));
-    m_snapshots.push_back(snapshotOfLabel(label, label->getAngle(), &AngleOverlayWidget::setAngle));
+    m_snapshots.push_back(createRestoreState(point));
+    m_snapshots.push_back(createRestoreState(point->getWallPointWidget()));
+    m_snapshots.push_back(createRestoreState(label, label->getAngle(), &AngleOverlayWidget::setAngle));
 }
 
 void StateRestorer::addRestoreState(const SmartPtr<ConstructEdge>& edge) {
     const SmartPtr<WallLengthOverlayWidget> label = edge->getLengthOverlay();
-    m_snapshots.push_back(snapshotOfQuad(edge->getWallWidget()));
-    m_snapshots.push_back(snapshotOfQuad(edge->getWallLineWidget()));
-    m_snapshots.push_back(snapshotOfQuad(edge->getBaseBoardWidget()));
+    m_snapshots.push_back(createRestoreState(edge->getWallWidget()));
+    m_snapshots.push_back(createRestoreState(edge->getWallLineWidget()));
+    m_snapshots.push_back(createRestoreState(edge->getBaseBoardWidget()));
     m_snapshots.push_back(
-        snapshotOfLabel(label, label->getWallLength(), &WallLengthOverlayWidget::setWallLength));
+        createRestoreState(label, label->getWallLength(), &WallLengthOverlayWidget::setWallLength));
 }
 
 void StateRestorer::restoreStates() const {

@@ -15,7 +15,7 @@ void BaseboardToggleGuiEditor::prepare() {
 void BaseboardToggleGuiEditor::follow() {
     if (m_floorConstruct->isSketch()) return;
     m_floorConstruct->setValid(getValidator()->validate());
-    updateBaseBoardVisibility();
+    showBaseBoards(!getValidator()->hasCuttedWalls());
 }
 
 } // namespace Brenlix::FLOORCONSTRUCT

@@ -32,7 +32,7 @@ void ThicknessGuiEditor::finish() {
 
     // Thinner walls no longer cross: the room gets back what it had to do without.
     updateFloorAndArea(shapes.getInnerWallPoints());
-    updateBaseBoardVisibility();
+    showBaseBoards(true);
 }
 
 void ThicknessGuiEditor::setShapes(const ShapeGenerator::Shapes& shapes) {

@@ -74,15 +74,7 @@ void MoveSnapper::updateSnapLines(bool relative) {
     if (m_moveSnapLineWidgets.empty()) return;
     const std::vector<Vector2> directions = getSnapingDirections(relative);
     updateMoveSnapLines(directions);
-
-    showOrthogonalSnapLine(std::nullopt);
-    m_orthogonalSnapLines.clear();
-    m_orthogonalSnapPoints.clear();
-    if (!m_movingPoint || m_numConstructPoints < 3) return;
-    // A relative move line runs through a neighbour, which so has no line of its own.
-    const unsigned int count = m_numConstructPoints - (relative ? 2 : 1);
-    addOrthogonalSnapLines(directions[0], 1, count);
-    addOrthogonalSnapLines(directions[1], -1, count);
+    updateOrthogonalSnapLines(directions, relative);
 }
 
 void MoveSnapper::updateMoveSnapLines(const std::vector<Vector2>& directions) {
@@ -92,6 +84,17 @@ void MoveSnapper::updateMoveSnapLines(const std::vector<Vector2>& directions) {
             m_moveSnapLines.emplace_back(m_basePoint, direction, length);
     for (size_t i = 0; i < m_moveSnapLines.size(); ++i)
         place(m_moveSnapLineWidgets[i], m_moveSnapLines[i]);
+}
+
+void MoveSnapper::updateOrthogonalSnapLines(const std::vector<Vector2>& directions, bool relative) {
+    showOrthogonalSnapLine(std::nullopt);
+    m_orthogonalSnapLines.clear();
+    m_orthogonalSnapPoints.clear();
+    if (!m_movingPoint || m_numConstructPoints < 3) return;
+    // A relative move line runs through a neighbour, which so has no line of its own.
+    const unsigned int count = m_numConstructPoints - (relative ? 2 : 1);
+    addOrthogonalSnapLines(directions[0], 1, count);
+    addOrthogonalSnapLines(directions[1], -1, count);
 }
 
 void MoveSnapper::addOrthogonalSnapLines(const Vector2& direction, int step, unsigned int count) {

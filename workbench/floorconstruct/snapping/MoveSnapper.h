@@ -37,6 +37,7 @@ private:
 
     BASE::Vector2 corner(int steps) const; ///< counted from the index
     void updateMoveSnapLines(const std::vector<BASE::Vector2>& directions);
+    void updateOrthogonalSnapLines(const std::vector<BASE::Vector2>& directions, bool relative);
     /// From `count` other corners, going round in steps of 1 or -1, at right angles to the move line.
     void addOrthogonalSnapLines(const BASE::Vector2& direction, int step, unsigned int count);
     void showOrthogonalSnapLine(std::optional<unsigned int> index);
