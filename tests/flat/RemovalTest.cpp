@@ -12,8 +12,12 @@ namespace {
 
 /// Images are kept for the next project. The rest is made once, by OGRE or for every scene.
 bool mayStay(const std::string& name) {
-    static const Names FIXTURES{"Material BRENLIX_CUBE_MAP_MATERIAL_NAME", "Material Fonts/OpenSansSemibold",
-                                "node Construction_Light_Node", "node Scene_Light_Node", "node SkyBoxNode"};
+    static const Names FIXTURES{"Material BRENLIX_CUBE_MAP_MATERIAL_NAME",
+                                "Material PreloadMaterial",
+                                "Material Fonts/OpenSansSemibold",
+                                "node Construction_Light_Node",
+                                "node Scene_Light_Node",
+                                "node SkyBoxNode"};
     return name.rfind("Texture ", 0) == 0 || name.find(" Ogre/") != std::string::npos || FIXTURES.count(name);
 }
 
