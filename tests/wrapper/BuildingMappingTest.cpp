@@ -65,6 +65,21 @@ TEST_F(BuildingMapping, TellsWhatItBuilds) {
     EXPECT_EQ(step.getStepText(), QString("%1 Polygone").arg(mapping.getNumTriangles(floorplan)));
 }
 
+TEST_F(BuildingMapping, EqualMeshesShareTheirBuffersButNotTheirMaterials) {
+    wall1->addPlane(face);
+    chair->getGeometry()->transform(BASE::Matrix4x4(BASE::Scaling(2, 2, 2)));
+    ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
+    const auto part = [this](const BASE::BaseObject& object) {
+        return entity(object)->getMesh()->getSubMeshes().at(0);
+    };
+    const auto buffer = [&part](const BASE::BaseObject& object) {
+        return part(object)->vertexData->vertexBufferBinding->getBuffer(0);
+    };
+    EXPECT_EQ(buffer(*door), buffer(*area));
+    EXPECT_NE(buffer(*door), buffer(*chair));
+    EXPECT_NE(part(*door)->getMaterial(), part(*area)->getMaterial());
+}
+
 TEST_F(BuildingMapping, AFailureStopsNobodyElse) {
     wall1->addPlane(face);
     const SmartPtr<MODEL::Object> table = new MODEL::Object(face);

@@ -44,6 +44,8 @@ class Widget;
 
 namespace Brenlix::WRAPPER {
 
+class MeshBuffers;
+
 /// Puts the building, its lights and its guides into the scene, and takes them out again.
 ///
 /// Everything is found again by the names of `SceneNames.h`, so mapping an object once more replaces what is
@@ -130,7 +132,6 @@ protected:
     bool mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geometry> geometry, Ogre::SceneNode* node);
     bool createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh, TransparentMeshes& transparent);
     void prepareMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh);
-    void buildTangentVectors(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh);
     bool mapAndAddMaterial(std::vector<SmartPtr<BASE::MaterialLayer>> layers);
     unsigned int getNumTriangles(SmartPtr<MODEL::Floorplan> floorplan);
 
@@ -167,6 +168,8 @@ private:
     BASE::BaseObject* m_currentObject = nullptr;
 
     std::string m_meshGroup; ///< where its meshes are created
+
+    MeshBuffers* m_buffers = nullptr; ///< of the floor plan that is being mapped; else each mesh has its own
 };
 
 } // namespace Brenlix::WRAPPER

@@ -6,12 +6,14 @@
 #include "model/Wall.h"
 #include "model/WallPoint.h"
 #include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/MeshBuffers.h"
 #include "wrapper/mapping/forEachChild.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
 #include <QPointer>
+#include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
 
@@ -56,6 +58,8 @@ bool ForwardMapping::mapAndAddFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {
     Progress progress;
     if (progress.isShown() && !floorplan->getWallPoints().empty()) progress.begin(getNumTriangles(floorplan));
 
+    MeshBuffers buffers;
+    const QScopedValueRollback<MeshBuffers*> sharing(m_buffers, &buffers);
     m_meshGroup = MESH_GROUP;
     Ogre::SceneNode* const node = mapAndAddNode(floorplan.get(), &m_layout.floorplan, floorplan);
     if (!node) {

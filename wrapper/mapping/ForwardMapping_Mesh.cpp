@@ -9,6 +9,7 @@
 #include "model/Plane.h"
 #include "widgets/Widget.h"
 #include "wrapper/mapping/ForwardMapping.h"
+#include "wrapper/mapping/MeshBuffers.h"
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/SceneResources.h"
 #include "wrapper/scene/SceneNames.h"
@@ -66,79 +67,6 @@ Ogre::MeshPtr takeMesh(const std::string& name, const std::string& group) {
     if (mesh->getSubMeshes().empty() || isComplete(mesh)) return mesh;
     discard(mesh);
     return take();
-}
-
-void addBuffer(Ogre::VertexData& vertices, unsigned short source, const void* content) {
-    const size_t size = vertices.vertexDeclaration->getVertexSize(source);
-    const auto buffer = Ogre::HardwareBufferManager::getSingleton().createVertexBuffer(
-        size, vertices.vertexCount, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
-    buffer->writeData(0, size * vertices.vertexCount, content, true);
-    vertices.vertexBufferBinding->setBinding(source, buffer);
-}
-
-/// Positions, normals and texture coordinates stand in one buffer, colours in another. The first vertex
-/// decides what all have.
-void fillVertices(Ogre::VertexData& target, const BASE::VertexDataRef& source) {
-    const BASE::VertexRef first = source.getVertexRef(0);
-    const unsigned int numTexCoords = first.getNumTexCoords();
-    size_t size = 0;
-    const auto addElement = [&](Ogre::VertexElementType type, Ogre::VertexElementSemantic use,
-                                unsigned int set) {
-        size += target.vertexDeclaration->addElement(0, size, type, use, static_cast<unsigned short>(set))
-                    .getSize();
-    };
-    addElement(Ogre::VET_FLOAT3, Ogre::VES_POSITION, 0);
-    if (first.hasNormal()) addElement(Ogre::VET_FLOAT3, Ogre::VES_NORMAL, 0);
-    for (unsigned int set = 0; set < numTexCoords; ++set)
-        addElement(Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, set);
-    if (first.hasColor())
-        target.vertexDeclaration->addElement(1, 0, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
-
-    target.vertexCount = source.getNumVertices();
-    std::vector<float> values;
-    values.reserve(target.vertexCount * size / sizeof(float));
-    std::vector<BASE::Color> colors;
-    const auto add = [&values](const auto& vector, int numComponents) {
-        for (int i = 0; i < numComponents; ++i)
-            values.push_back(vector[i]);
-    };
-    for (unsigned int i = 0; i < target.vertexCount; ++i) {
-        const BASE::VertexRef vertex = source.getVertexRef(i);
-        add(vertex.getPoint(), 3);
-        if (first.hasNormal()) add(vertex.getNormal(), 3);
-        for (unsigned int set = 0; set < numTexCoords; ++set)
-            add(vertex.getTexCoord(static_cast<unsigned char>(set)), 2);
-        if (first.hasColor()) colors.push_back(vertex.getColor());
-    }
-    addBuffer(target, 0, values.data());
-    if (first.hasColor()) addBuffer(target, 1, colors.data());
-}
-
-template<typename Index>
-void fillIndices(Ogre::IndexData& target, const BASE::TriangleDataRef& source, unsigned int numVertices) {
-    std::vector<Index> indices;
-    indices.reserve(3 * source.getNumTriangles());
-    for (unsigned int i = 0; i < source.getNumTriangles(); ++i)
-        for (const unsigned int corner : {0, 1, 2}) {
-            const unsigned int index = source.getTriangleRef(i).getIndex(corner);
-            if (index >= numVertices) throw std::out_of_range("A triangle has a corner that doesn't exist.");
-            indices.push_back(static_cast<Index>(index));
-        }
-    // Without indices, OGRE takes the vertices themselves for triangles.
-    if (indices.empty()) indices.assign(3, 0);
-    target.indexCount = indices.size();
-    target.indexBuffer = Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(
-        sizeof(Index) == 2 ? Ogre::HardwareIndexBuffer::IT_16BIT : Ogre::HardwareIndexBuffer::IT_32BIT,
-        indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
-    target.indexBuffer->writeData(0, indices.size() * sizeof(Index), indices.data(), true);
-}
-
-void fillTriangles(Ogre::IndexData& target, const BASE::TriangleDataRef& source, unsigned int numVertices) {
-    constexpr unsigned int FIRST_LARGE_MESH = 65526;
-    if (numVertices < FIRST_LARGE_MESH)
-        fillIndices<uint16_t>(target, source, numVertices);
-    else
-        fillIndices<uint32_t>(target, source, numVertices);
 }
 
 /// The progress bar of a floor plan counts the triangles that are in the scene.
@@ -289,8 +217,8 @@ bool ForwardMapping::createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::Mesh
             if (vertices.getNumVertices() == 0) return false;
             if (!isFinite(toOgre(geometry->getMin())) || !isFinite(toOgre(geometry->getMax())))
                 throw std::domain_error(geometry->getObjectId() + " reaches to infinity.");
-            fillVertices(*subMesh->vertexData, vertices);
-            fillTriangles(*subMesh->indexData, triangles, vertices.getNumVertices());
+            MeshBuffers ownBuffers;
+            (m_buffers ? *m_buffers : ownBuffers).fill(*subMesh, vertices, triangles);
         }
         reportTriangles(triangles.getNumTriangles());
 
@@ -317,21 +245,7 @@ void ForwardMapping::prepareMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPt
     const Ogre::Vector3 min = toOgre(geometry->getMin());
     mesh->_setBounds(Ogre::AxisAlignedBox(min, toOgre(geometry->getMax())));
     mesh->_setBoundingSphereRadius(mesh->getBounds().getCenter().distance(min));
-    buildTangentVectors(geometry, mesh);
     mesh->load();
-}
-
-void ForwardMapping::buildTangentVectors(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPtr mesh) {
-    if (geometry->getVertexDataRef().getNumVertices() == 0) return;
-    const BASE::VertexRef first = geometry->getVertexDataRef().getVertexRef(0);
-    if (first.getNumTexCoords() == 0 || !first.hasNormal()) return;
-    try {
-        unsigned short source = 0, index = 0;
-        if (!mesh->suggestTangentVectorBuildParams(Ogre::VES_TANGENT, source, index))
-            mesh->buildTangentVectors(Ogre::VES_TANGENT, source, index, false, false, true);
-    } catch (...) {
-        logError(currentException("An undefined error occured."));
-    }
 }
 
 bool ForwardMapping::mapAndAddMaterial(std::vector<SmartPtr<BASE::MaterialLayer>> layers) {
