@@ -3,6 +3,7 @@
 #include "globals/files/TextureFiles.h"
 #include "globals/settings/ConfigManager.h"
 #include "renderhost/ResourceLoader.h"
+#include "renderhost/TextureOpener.h"
 #include "tests/support/OgreScene.h"
 
 #include <OgreFontManager.h>
@@ -133,6 +134,27 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
     EXPECT_EQ(drawnColour(ogre, "secret.png"), QColor(Qt::blue));
     EXPECT_EQ(drawnColour(ogre, "./stone_normal.png"), QColor(Qt::cyan));
     EXPECT_EQ(drawnColour(ogre, "small.tga"), QColor(Qt::magenta));
+}
+
+TEST(Resources, TexturesThatWouldHarmTheDecoderAreNotOpened) {
+    const QByteArray sound = imageFile(Qt::red, "bmp");
+    QByteArray huge = sound;
+    huge[21] = 'x'; // the highest byte of its width
+    const struct {
+        const char* name;
+        QByteArray file;
+        bool isOpened;
+    } cases[] = {
+        {"sound.bmp", sound, true},
+        {"huge.bmp", huge, false},
+        {"huge.tga", QByteArray::fromHex("000002000000000000000000ffffffff1800") + sound, false},
+        {"rare.ppm", imageFile(Qt::red, "ppm"), false},
+    };
+    for (const auto& test : cases) {
+        write(ConfigManager::getPath(E_PT_DATA) + test.name, test.file);
+        const auto stream = RENDERHOST::TextureOpener().resourceLoading(test.name, TEXTURES, nullptr);
+        EXPECT_EQ(stream->size() > 0, test.isOpened) << test.name;
+    }
 }
 
 TEST(Resources, WhatIsDrawnAfterTheyWereUnloadedIsLoadedAgain) {
