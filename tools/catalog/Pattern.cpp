@@ -43,7 +43,11 @@ public:
         const float grain =
             grainOfWood(along / 1100 + chance(board, 1), across / 520 + chance(board, 2), board);
         const float inside = ramp(0, m_joint, std::min({along, length - along, across, width - across}));
-        const float shade = (1 + 0.07f * chance(board, 3)) * mix(0.6f, 1.0f, inside);
+        // Neighbours must differ: from afar, two of one shade look like one board of twice the width. The
+        // start sets the last of some ten rows apart from the first, which it meets in the next square.
+        constexpr float START = 0.9f, GOLDEN_SECTION = 0.618f;
+        const float lightness = fraction(START + GOLDEN_SECTION * float(board));
+        const float shade = (0.93f + 0.14f * lightness) * mix(0.6f, 1.0f, inside);
         return {mix(m_light, m_dark, grain) * shade, 0.3f * m_joint * inside - 0.08f * grain};
     }
 
