@@ -62,7 +62,7 @@ void showCatalog(Site& site, const Request& request, Response& response) {
 template<Catalog::Kind KIND>
 void showItem(Site& site, const Request& request, Response& response) {
     Page page(site, request);
-    page.set("isModel", KIND == Catalog::MODEL);
+    page.set("isModel", KIND == Catalog::MODEL).set("isAsked", !matchOf(request).isEmpty());
     const Catalog::Item* item = site.catalog.find(KIND, matchOf(request));
     // The user has merely selected something that is not from the catalog: no reason for an error box.
     if (!item) return page.send("item", response);

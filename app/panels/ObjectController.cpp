@@ -115,11 +115,8 @@ void ObjectController::showCatalogPage(const std::string& catalogId) {
     using ROZOZODOZERI::UrlManager;
     const auto* const browser = qobject_cast<GUI::BrowserWidget*>(rightDock()->getWidget(OBJECT_INFO_PAGE));
     if (!browser || std::exchange(m_shownCatalogId, catalogId) == catalogId) return;
-    if (catalogId.empty())
-        browser->getWebWidget()->setHtml({});
-    else
-        browser->getWebWidget()->load(UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL_PAGE,
-                                                                        QString::fromStdString(catalogId)));
+    browser->getWebWidget()->load(
+        UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL_PAGE, QString::fromStdString(catalogId)));
 }
 
 // From the panel to the workspace

@@ -41,7 +41,10 @@ constexpr struct Page {
      QT_TRANSLATE_NOOP("Brenlix::DockController", "Informationen zum Material")},
 };
 
-constexpr const char* INFO_PAGES[] = {OBJECT_INFO_PAGE, MATERIAL_INFO_PAGE};
+constexpr std::pair<const char*, UrlManager::E_UrlType> INFO_PAGES[] = {
+    {OBJECT_INFO_PAGE, UrlManager::E_UT_MODEL_PAGE},
+    {MATERIAL_INFO_PAGE, UrlManager::E_UT_MATERIAL_PAGE},
+};
 
 } // namespace
 
@@ -77,7 +80,7 @@ QDockWidget* DockController::createWebDock(const char* name, Qt::DockWidgetArea 
 }
 
 void DockController::initScene() {
-    for (const char* name : INFO_PAGES) { // behind the panels
+    for (const auto& [name, type] : INFO_PAGES) { // behind the panels
         auto* const page = new BrowserWidget(true, rightDock(), QUrl());
         page->setObjectName(name);
         addPage(name, page);
@@ -89,8 +92,10 @@ void DockController::projectReplaced() {
 }
 
 void DockController::clearInfoPages() {
-    for (const char* name : INFO_PAGES)
-        static_cast<BrowserWidget*>(rightDock()->getWidget(name))->getWebWidget()->load(QUrl("about:blank"));
+    for (const auto& [name, type] : INFO_PAGES)
+        static_cast<BrowserWidget*>(rightDock()->getWidget(name))
+            ->getWebWidget()
+            ->load(UrlManager::getInstance()->getUrl(type, {}));
 }
 
 void DockController::updateLanguage() {
