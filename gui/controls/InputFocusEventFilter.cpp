@@ -1,7 +1,7 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QAbstractSpinBox>
-#include <QFocusEvent>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QTimer>
 
@@ -19,9 +19,22 @@ void selectText(Field* field, Qt::FocusReason reason) {
         field->selectAll();
 }
 
+/// A line edit claims the keys for undo and redo even when it has nothing to undo itself.
+bool wouldDoNothing(const QKeyEvent& key, QObject* field) {
+    auto* const edit = qobject_cast<QLineEdit*>(field);
+    const QLineEdit* const text = edit ? edit : field->findChild<QLineEdit*>();
+    return text && ((key.matches(QKeySequence::Undo) && !text->isUndoAvailable()) ||
+                    (key.matches(QKeySequence::Redo) && !text->isRedoAvailable()));
+}
+
 } // namespace
 
 bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
+    if (event->type() == QEvent::ShortcutOverride &&
+        wouldDoNothing(static_cast<QKeyEvent&>(*event), watched)) {
+        event->ignore();
+        return true;
+    }
     if (event->type() != QEvent::FocusIn) return false;
     const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
     if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(watched))

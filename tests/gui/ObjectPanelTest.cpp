@@ -3,6 +3,7 @@
 
 #include <QDial>
 #include <QLabel>
+#include <QShortcut>
 
 namespace Brenlix::TESTS {
 
@@ -93,6 +94,17 @@ TEST_F(ObjectPanel, LeavesTheFocusWhereTheUserHasPutIt) {
     type(WIDTH, "20\t");
     EXPECT_TRUE(field(HEIGHT)->hasFocus());
     EXPECT_EQ(heard(), "start 2:1:10 2:1:20");
+}
+
+TEST_F(ObjectPanel, KeysForUndoBelongToTheProgramOnceAValueIsCommitted) {
+    int undone = 0;
+    QShortcut undo(QKeySequence::Undo, &panel, [&undone] { ++undone; });
+    type(WIDTH, "12");
+    QTest::keyClick(field(WIDTH), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(undone, 0) << "takes back what is being typed";
+    type(WIDTH, "12\r");
+    QTest::keyClick(field(WIDTH), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(undone, 1);
 }
 
 TEST_F(ObjectPanel, SpeaksCentimetresInEveryUnit) {
