@@ -152,6 +152,11 @@ AdjustmentSettings NavigationHandler::getAdjustment(E_NavigationMetapher metaphe
     return entry ? entry->adjustment : AdjustmentSettings();
 }
 
+AdjustmentSettings NavigationHandler::getPreset(E_NavigationMetapher metapher) const {
+    const Entry* const entry = const_cast<NavigationHandler*>(this)->find(metapher);
+    return entry ? entry->initial : AdjustmentSettings();
+}
+
 bool NavigationHandler::setAdjustment(AdjustmentSettings adjustment, E_NavigationMetapher metapher) {
     Entry* const entry = find(metapher);
     if (entry) entry->adjustment = adjustment;

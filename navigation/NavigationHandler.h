@@ -29,6 +29,7 @@ public:
 
     /// Where the camera is or was; defaults for none of the three.
     AdjustmentSettings getAdjustment(E_NavigationMetapher metapher);
+    AdjustmentSettings getPreset(E_NavigationMetapher metapher) const; ///< likewise
     /// Counts when the navigation is next made the current one.
     bool setAdjustment(AdjustmentSettings adjustment, E_NavigationMetapher metapher);
 

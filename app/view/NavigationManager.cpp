@@ -1,7 +1,6 @@
 #include "app/view/NavigationManager.h"
 
 #include "app/view/firstViews.h"
-#include "globals/settings/PresetManager.h"
 #include "gui/WindowManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
@@ -28,20 +27,8 @@ const std::map<E_NavigationMetapher, Actions::Id> BUTTONS = {
 
 bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
     constexpr double ROUNDING = 0.1;
-    return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z) < ROUNDING && std::abs(a.pitch - b.pitch) < ROUNDING;
-}
-
-/// The presets of a camera follow each other, from its x on.
-AdjustmentSettings presetView(E_PresetValue x, E_PresetValue fieldOfView) {
-    const auto preset = [](int value) { return PresetManager::getPreset(E_PresetValue(value)).toDouble(); };
-    AdjustmentSettings view;
-    view.x = preset(x);
-    view.y = preset(x + 1);
-    view.z = preset(x + 2);
-    view.pitch = preset(x + 3);
-    view.yaw = preset(x + 4);
-    view.fieldOfView = preset(fieldOfView);
-    return view;
+    return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z) < ROUNDING && std::abs(a.pitch - b.pitch) < ROUNDING &&
+           std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING;
 }
 
 } // namespace
@@ -90,14 +77,14 @@ void NavigationManager::projectReplaced() {
 /// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn.
 void NavigationManager::aimUntouchedCamera() {
     NavigationHandler& cameras = *NavigationHandler::getInstance();
-    const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
         ConstructionSpace::getInstance()->getFloorConstruct();
-    if (metapher == E_NM_SATELLITE || plan->getNumConstructPoints() < 3) return;
+    // Who draws has the paper where he wants it.
+    if (workSpace().getWorkingMode() == WorkSpace::E_WM_FLOORPLAN || plan->getNumConstructPoints() < 3)
+        return;
 
-    const bool flies = metapher == E_NM_FLIGHT;
-    const AdjustmentSettings preset = flies ? presetView(E_PV_FLIGHT_NAV_X, E_PV_FLIGHT_NAV_FOV)
-                                            : presetView(E_PV_PERS_NAV_X, E_PV_PERS_NAV_FOV);
+    const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();
+    const AdjustmentSettings preset = cameras.getPreset(metapher);
     const AdjustmentSettings now = cameras.getAdjustment(metapher);
     AdjustmentSettings& aimed = m_aimedViews[metapher];
     if (!isSameView(now, preset) && !isSameView(now, aimed)) return;
@@ -106,8 +93,10 @@ void NavigationManager::aimUntouchedCamera() {
     for (const BASE::Vector2& corner : plan->getPositions())
         room.append({corner.x(), corner.y()});
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
-    aimed = flies ? overviewOf(room, plan->getRoomHeight(), view.width() / view.height(), preset)
-                  : viewInto(room, preset);
+    const double aspectRatio = view.width() / view.height();
+    aimed = metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
+            : metapher == E_NM_WALK ? viewInto(room, preset)
+                                    : planOf(room, aspectRatio, preset);
     aimed.locked = now.locked;
     cameras.getCurrentNavigation()->resetCamera(aimed);
 }

@@ -92,4 +92,15 @@ AdjustmentSettings viewInto(const QPolygonF& room, AdjustmentSettings camera) {
     return camera;
 }
 
+AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio, AdjustmentSettings camera) {
+    constexpr double WALLS_AND_MARGIN = 100; // centimetres, on both sides together
+    const QRectF bounds = room.boundingRect();
+    camera.x = bounds.center().x();
+    camera.z = bounds.center().y();
+    camera.orthographicHeight =
+        std::max(bounds.height() + WALLS_AND_MARGIN, (bounds.width() + WALLS_AND_MARGIN) / aspectRatio);
+    camera.orthographicWidth = camera.orthographicHeight * aspectRatio;
+    return camera;
+}
+
 } // namespace Brenlix

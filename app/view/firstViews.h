@@ -16,4 +16,8 @@ NAVIGATION::AdjustmentSettings overviewOf(const QPolygonF& room, double height, 
 /// From a corner of the room across it.
 NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, NAVIGATION::AdjustmentSettings camera);
 
+/// The whole room, straight from above.
+NAVIGATION::AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio,
+                                      NAVIGATION::AdjustmentSettings camera);
+
 } // namespace Brenlix

@@ -30,6 +30,11 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         EXPECT_LT(reach, 1);
         EXPECT_GT(reach, 0.8);
 
+        const NAVIGATION::AdjustmentSettings plan = planOf(room, ASPECT_RATIO, {});
+        QRectF seen(0, 0, plan.orthographicWidth, plan.orthographicHeight);
+        seen.moveCenter({plan.x, plan.z});
+        EXPECT_TRUE(seen.contains(room.boundingRect()));
+
         const NAVIGATION::AdjustmentSettings walker = viewInto(room, {-550, 170, -550});
         EXPECT_TRUE(room.containsPoint({walker.x, walker.z}, Qt::OddEvenFill));
     }
