@@ -39,7 +39,7 @@ public:
 
     /// Sends the newest logs and the error codes of the run that ended badly. Ask the user first.
     bool sendCrashReport(const QString& errorCodes);
-    /// Sends a project that can't be read or fails its schema. Ask the user first.
+    /// Sends a project that can't be read. Ask the user first.
     bool sendDefectReport(const QByteArray& project, const QString& reason);
     void sendCloseReport(); ///< waits a second at most; a failure is only logged
 

@@ -1,6 +1,7 @@
 #include "app/project/PhotoController.h"
 
 #include "app/project/WorkSpaceManager.h"
+#include "app/server/HeldBackError.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
@@ -134,10 +135,12 @@ void PhotoController::savePhoto() {
 
 void PhotoController::showPanorama() {
     if (!prepareForPanorama()) return;
+    const HeldBackError reason;
     const QUrl page = createPanorama();
     if (page.isEmpty())
         return WindowManager::showMessageBox(
-            tr("360°-Ansicht"), tr("Die 360°-Ansicht konnte nicht erstellt werden."), E_LL_ERROR);
+            tr("360°-Ansicht"), reason.explain(tr("Die 360°-Ansicht konnte nicht erstellt werden.")),
+            E_LL_ERROR);
     windowManager().newBrowserTab(new GUI::BrowserWidget(false, windowManager().getMainWidget(), page));
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/JobQueue.h"
 #include "app/project/PhotoController.h"
+#include "app/server/HeldBackError.h"
 #include "app/server/ServerController.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
@@ -11,6 +12,7 @@
 #include "gui/frame/MainFrame.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
@@ -78,6 +80,20 @@ QString askForName(QWidget* parent) {
     while (dialog.exec())
         if (const QString name = dialog.textValue().simplified(); !name.isEmpty()) return name;
     return {};
+}
+
+QString notLoaded() {
+    return WorkSpaceManager::tr("Das Projekt konnte nicht geladen werden.");
+}
+
+/// For a project that has arrived and can't be read.
+void offerReport(QWidget* parent, const QByteArray& document, const QString& defect) {
+    const auto answer = QMessageBox::question(
+        parent, WorkSpaceManager::tr("Fehler beim Laden"),
+        notLoaded() + '\n' + WorkSpaceManager::tr("Soll es zur Fehlersuche an den Server gesendet werden?"),
+        QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+    if (answer == QMessageBox::Yes)
+        ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendDefectReport(document, defect);
 }
 
 } // namespace
@@ -165,7 +181,7 @@ bool WorkSpaceManager::newProject() {
 }
 
 bool WorkSpaceManager::closeProject() {
-    return settleChanges(false) && replaceProject({}, false);
+    return settleChanges(false) && replaceProject({}, false).first;
 }
 
 void WorkSpaceManager::startEmptyProject() {
@@ -175,29 +191,39 @@ void WorkSpaceManager::startEmptyProject() {
 bool WorkSpaceManager::loadProject(const QString& id) {
     // The view is switched first: afterwards that would wipe the message of the load.
     if (!settleChanges(false) || !windowManager().switchState(WindowManager::E_DS_RENDERVIEW)) return false;
-    const auto download = [&](unsigned int token) -> Project::LoadResult {
+    QByteArray document;
+    QString complaint = notLoaded();
+    const auto download = [&](unsigned int token) -> Result {
         StateHandler& progress = *StateHandler::getInstance();
         progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_ACTIVE);
-        const QByteArray data = ProjectHandler().downloadProject(id, progress.getStepData(DOWNLOAD_STEP));
+        const HeldBackError reason;
+        document = ProjectHandler().downloadProject(id, progress.getStepData(DOWNLOAD_STEP));
+        complaint = reason.explain(complaint);
         progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_FINISHED);
-        if (data.isEmpty()) return {false, "The download has failed."};
-        return m_workSpace->getProject()->loadModel(data, false, token, false);
+        if (document.isEmpty()) return {false, "The download has failed."};
+        return m_workSpace->getProject()->loadModel(document, false, token, false);
     };
-    return replaceProject(download, true);
+    const auto [isLoaded, defect] = replaceProject(download, true);
+    if (defect.isEmpty()) return isLoaded;
+    if (document.isEmpty())
+        WindowManager::showMessageBox(tr("Fehler beim Laden"), complaint, E_LL_ERROR);
+    else
+        offerReport(windowManager().getMainWidget(), document, defect);
+    return false;
 }
 
-bool WorkSpaceManager::replaceProject(const Reader& reader, bool isDownload) {
-    bool succeeded = false;
+WorkSpaceManager::Result WorkSpaceManager::replaceProject(const Reader& reader, bool isDownload) {
+    Result result{false, {}};
     if (const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace)) {
         WRAPPER::SceneRenderingManager* const renderer = WRAPPER::SceneRenderingManager::getInstance();
         renderer->disableRendering();
         const auto resume = qScopeGuard([renderer] { renderer->enableRendering(); });
         clear(lock.token());
-        succeeded = !reader || read(reader, isDownload, lock.token());
+        result = reader ? read(reader, isDownload, lock.token()) : Result(true, {});
     }
     tellAll(&BaseController::projectReplaced);
     if (m_workSpace->getProject()->getNumRooms() > 0) m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
-    return succeeded;
+    return result;
 }
 
 void WorkSpaceManager::clear(unsigned int token) {
@@ -208,8 +234,8 @@ void WorkSpaceManager::clear(unsigned int token) {
     NAVIGATION::NavigationHandler::getInstance()->resetAll();
 }
 
-bool WorkSpaceManager::read(const Reader& reader, bool isDownload, unsigned int token) {
-    Project::LoadResult result;
+WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDownload, unsigned int token) {
+    Result result;
     bool wasAborted = false;
     {
         const QScopedValueRollback loading(m_isLoading, true);
@@ -227,14 +253,13 @@ bool WorkSpaceManager::read(const Reader& reader, bool isDownload, unsigned int 
     if (result.first) {
         project->setFile(project->getProjectId() != NO_ID);
         if (!isDownload) project->setDirty(true); // or the restored work would be closed unasked
-        return true;
+        return {true, {}};
     }
     clear(token);
-    if (wasAborted) return false;
+    if (wasAborted) return {false, {}};
+    if (result.second.isEmpty()) result.second = "The reason is unknown."; // or it would pass for an abort
     logError("The project could not be loaded: " + result.second);
-    WindowManager::showMessageBox(tr("Fehler beim Laden"), tr("Das Projekt konnte nicht geladen werden."),
-                                  E_LL_ERROR);
-    return false;
+    return result;
 }
 
 // Save
@@ -246,11 +271,13 @@ bool WorkSpaceManager::save() {
         project->hasFile() ? project->getProjectFileName() : askForName(windowManager().getMainWidget());
     if (name.isEmpty()) return false;
 
+    const HeldBackError reason;
     const bool isSaved = upload(name, PhotoController::takePreview());
     Q_EMIT saveFinished();
     if (!isSaved) {
         WindowManager::showMessageBox(tr("Fehler beim Speichern"),
-                                      tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
+                                      reason.explain(tr("Das Projekt konnte nicht gespeichert werden.")),
+                                      E_LL_ERROR);
         return false;
     }
     dropAutosave();
@@ -375,9 +402,11 @@ void WorkSpaceManager::askToRestore() {
     if (answer != QMessageBox::Yes) return withdrawAutosave();
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
-    replaceProject(
+    const Result result = replaceProject(
         [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
         false);
+    if (!result.second.isEmpty())
+        WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }
 
 } // namespace Brenlix::PROJECTMANAGER

@@ -43,12 +43,13 @@ Q_SIGNALS:
     void saveFinished(); ///< well or not
 
 private:
+    using Result = std::pair<bool, QString>; ///< success or, unless the user has aborted, what was wrong
     /// Reads a project into the emptied workspace, under the lock of that token.
-    using Reader = std::function<std::pair<bool, QString>(unsigned int token)>;
+    using Reader = std::function<Result(unsigned int token)>;
 
     bool settleChanges(bool mayKeep);
-    bool replaceProject(const Reader& reader, bool isDownload);
-    bool read(const Reader& reader, bool isDownload, unsigned int token);
+    Result replaceProject(const Reader& reader, bool isDownload);
+    Result read(const Reader& reader, bool isDownload, unsigned int token);
     void clear(unsigned int token);
 
     bool upload(const QString& name, const QImage& preview);

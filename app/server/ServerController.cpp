@@ -3,6 +3,7 @@
 #include "app/JobQueue.h"
 #include "app/Workplace.h"
 #include "app/project/WorkSpaceManager.h"
+#include "app/server/HeldBackError.h"
 #include "globals/logging/logging.h"
 #include "gui/WindowManager.h"
 #include "gui/dialogs/PasswordDialog.h"
@@ -112,6 +113,7 @@ bool ServerController::logOut(PROJECTMANAGER::WorkSpaceManager& projects) {
 }
 
 void ServerController::showError(const ConnectionError& error) {
+    if (HeldBackError::take(error)) return;
     if (m_isShowingError) return; // a dead server fails every request that is under way
     const QScopedValueRollback showing(m_isShowingError, true);
     QDrag::cancel(); // one that is under way would keep mouse and keys from the box

@@ -1494,6 +1494,10 @@ be scaled</translation>
         <source>3D-Szene erstellen.</source>
         <translation>Create the 3D scene.</translation>
     </message>
+    <message>
+        <source>Soll es zur Fehlersuche an den Server gesendet werden?</source>
+        <translation>Do you want to send it to the server, so that the fault can be found?</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::ProgressStep</name>

@@ -2,6 +2,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "server/Storage.h"
 #include "tests/app/Program.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -58,10 +59,33 @@ TEST_F(Projects, ASavedRoomComesBackAndAFailedLoadLeavesAnEmptyPlan) {
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
 
     EXPECT_FALSE(projects().loadProject("0123456789abcdef"));
-    EXPECT_TRUE(messageBoxes.takeTitles().contains("Fehler beim Laden"));
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Fehler beim Laden"))
+        << "with the server's reason in it";
     EXPECT_EQ(id(), "0") << "or a save would overwrite the stored project with nothing";
     EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_FLOORPLAN);
     EXPECT_FALSE(workSpace().isLocked());
+}
+
+TEST_F(Projects, OneThatCannotBeReadIsReportedOnlyIfTheUserWishes) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    const SERVER::Storage storage(ConfigManager::getPath(E_PT_CLIENT_DATA) + "server");
+    const QString saved = id();
+    QFile file(storage.projectFile(saved));
+    ASSERT_TRUE(file.resize(file.size() / 2));
+    const auto reports = [&storage] { return QDir(storage.reportsFolder()).entryList({"*-defect-*"}); };
+
+    messageBoxes.answer({QMessageBox::No});
+    EXPECT_FALSE(projects().loadProject(saved));
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Fehler beim Laden"));
+    EXPECT_EQ(reports(), QStringList());
+
+    messageBoxes.answer({QMessageBox::Yes});
+    EXPECT_FALSE(projects().loadProject(saved));
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Fehler beim Laden"));
+    ASSERT_EQ(reports().size(), 1);
+    EXPECT_EQ(QFileInfo(storage.reportsFolder() + '/' + reports().first() + "/project.xml").size(),
+              file.size());
 }
 
 TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
@@ -86,11 +110,12 @@ TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
     project().setProjectId("0123456789abcdef");
     const unsigned int version = project().getProjectVersion();
     ASSERT_TRUE(session.logout());
+    messageBoxes.takeTitles();
     messageBoxes.answer({QMessageBox::Save});
     EXPECT_FALSE(projects().mayClose());
     expectKept("the server has refused it");
     EXPECT_EQ(project().getProjectVersion(), version);
-    EXPECT_TRUE(messageBoxes.takeTitles().contains("Fehler beim Speichern"));
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Ungespeicherte Änderungen", "Fehler beim Speichern"}));
 
     ASSERT_TRUE(session.login());
     messageBoxes.answer({QMessageBox::Discard});

@@ -82,7 +82,6 @@ TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
 
     killServer();
     m_desktop.key("ctrl+s");
-    answer("Keine Verbindung zum Server", "Return");
     waitForDialog("Fehler beim Speichern");
     station("saving fails");
     m_desktop.key("Return");

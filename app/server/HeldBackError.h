@@ -1,0 +1,26 @@
+#pragma once
+
+#include "rozozodozeri/ConnectionError.h"
+
+#include <QScopedValueRollback>
+
+namespace Brenlix {
+
+/// While it lives, an error of the server opens no box of its own: its owner tells it together with what has
+/// failed because of it.
+class HeldBackError {
+public:
+    /// False when nobody waits for it.
+    static bool take(const ROZOZODOZERI::ConnectionError& error);
+
+    /// That message, and the reason if there is one.
+    QString explain(const QString& message) const;
+
+private:
+    static HeldBackError* ms_current;
+
+    const QScopedValueRollback<HeldBackError*> m_place{ms_current, this};
+    ROZOZODOZERI::ConnectionError m_error;
+};
+
+} // namespace Brenlix
