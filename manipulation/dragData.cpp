@@ -2,6 +2,7 @@
 
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "manipulation/refusals.h"
 #include "renderhost/OgreWidget.h"
 
 #include <QDropEvent>
@@ -35,6 +36,11 @@ QList<QUrl> listDraggedUrls(const QDropEvent& event, HtmlAddress htmlAddress) {
 void acceptAsCopy(QDropEvent& event) {
     event.setDropAction(Qt::CopyAction); // stays as proposed when the source offers no copy
     event.setAccepted(event.dropAction() != Qt::MoveAction);
+}
+
+void refuseUnknownArticle() {
+    showRefusal(QObject::tr(
+        "Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht."));
 }
 
 void focusView() {

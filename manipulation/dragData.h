@@ -18,6 +18,9 @@ QList<QUrl> listDraggedUrls(const QDropEvent& event, HtmlAddress htmlAddress);
 /// Never as a move, after which the source would delete the user's file.
 void acceptAsCopy(QDropEvent& event);
 
+/// Tells the user that the server has nothing on what is dragged.
+void refuseUnknownArticle();
+
 void focusView(); ///< and brings its window to the front
 
 bool passesDuringDrag(QEvent::Type type); ///< any other event, but those of the drag, breaks it off

@@ -62,6 +62,7 @@ bool AddMaterialManipulator::handleInitDragEnterEvent(QDropEvent& event) {
         acceptAsCopy(event);
         return true;
     }
+    refuseUnknownArticle();
     return false;
 }
 

@@ -4,6 +4,7 @@
 #include "manipulation/dragData.h"
 #include "manipulation/lookup.h"
 #include "manipulation/objects/LocalModelCopy.h"
+#include "manipulation/refusals.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "model/Plane.h"
@@ -19,6 +20,7 @@
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QDropEvent>
+#include <QGuiApplication>
 #include <QRandomGenerator>
 
 namespace Brenlix::MANIPULATION {
@@ -77,8 +79,10 @@ bool AddObjectManipulator::handleInitDragEnterEvent(const QDropEvent& event) {
         m_url = url;
         if (takeWarehouseModel(url) || takeLocalFile(url) || takeCatalogModel(url)) return true;
     }
-    if (!std::all_of(urls.begin(), urls.end(), [](const QUrl& url) { return url.isLocalFile(); }))
+    if (!std::all_of(urls.begin(), urls.end(), [](const QUrl& url) { return url.isLocalFile(); })) {
         logError("Error while loading model download. Metadata are invalid.");
+        refuseUnknownArticle();
+    }
     return false;
 }
 
@@ -125,6 +129,9 @@ bool AddObjectManipulator::manipulate(QEvent* event) {
         handleDragMove(*static_cast<QDropEvent*>(event));
         return true;
     case QEvent::DragLeave:
+        // It has been let go, and not cancelled or taken out of the view.
+        if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty()) showRefusal(m_refusal);
+        [[fallthrough]];
     case QEvent::Drop:
         event->ignore();
         setManipulationState(E_MS_READY);
@@ -147,7 +154,8 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
         event.pos().x(), event.pos().y(), std::move(boxes), true, nullptr);
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
-    m_dropAllowed = target && canDropModel(*target);
+    m_refusal = target ? refusalOf(*target) : refusal();
+    m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
         updateObject(true, hit.objectId, isDoor() ? atDoorHeight(hit.point) : hit.point);
         faceViewerWhenFree();
@@ -170,18 +178,18 @@ Vector3 AddObjectManipulator::atDoorHeight(Vector3 point) const {
     return point;
 }
 
-bool AddObjectManipulator::canDropModel(const BASE::BaseObject& target) const {
-    const auto allows = [this](E_ValidParent kind) { return !m_metaData || m_metaData->isParentValid(kind); };
-    if (target.isExactlyClass(MODEL::Object::getRTTIst())) {
-        if (!allows(E_VP_GROUND)) return false;
-        if (m_isBreakthrough) logError("Breakthrough cant be placed on a object");
-        return !m_isBreakthrough;
-    }
-    if (!target.isExactlyClass(MODEL::Plane::getRTTIst())) return false;
-    const MODEL::E_PlaneType type = static_cast<const MODEL::Plane&>(target).getPlaneType();
-    return (type == MODEL::E_PLANE_GROUND && allows(E_VP_GROUND)) ||
-           (type == MODEL::E_PLANE_BOTTOMCEILING && allows(E_VP_CEILING)) ||
-           (type == MODEL::E_PLANE_INNERWALL && allows(E_VP_WALL));
+QString AddObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
+    const bool standsOnGround = m_object->isParentValid(E_VP_GROUND);
+    const bool isObject = target.isExactlyClass(MODEL::Object::getRTTIst());
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target);
+    if (isObject && !standsOnGround)
+        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden."));
+    if (plane && plane->getPlaneType() == MODEL::E_PLANE_GROUND && !standsOnGround &&
+        m_object->isParentValid(E_VP_CEILING)) // which isn't there for whoever flies above it
+        return refusal(
+            QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
+    const QString objection = BaseMoveObjectManipulator::refusalOf(target);
+    return objection.isEmpty() && !isObject && !plane ? refusal() : objection;
 }
 
 void AddObjectManipulator::highlight(const ObjectPtr& carrier) {
@@ -203,6 +211,8 @@ bool AddObjectManipulator::initializePreviewObject() {
     m_object->setGeometry(cube->createCopy());
     m_object->setScaling(scalingFor(previewSize(), *cube));
     m_object->setVisibility(false);
+    m_object->setValidParents(m_metaData ? m_metaData->getValidParents()
+                                         : std::vector{E_VP_GROUND, E_VP_CEILING, E_VP_WALL});
     updateObjectDimension();
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
     return true;

@@ -58,7 +58,7 @@ private:
     void handleDragMove(QDropEvent& event);
     bool isDoor() const;
     BASE::Vector3 atDoorHeight(BASE::Vector3 point) const;
-    bool canDropModel(const BASE::BaseObject& target) const;
+    QString refusalOf(const BASE::BaseObject& target) const override;
     void highlight(const ObjectPtr& carrier); ///< null: none
 
     bool initializePreviewObject();
@@ -92,6 +92,7 @@ private:
     ROZOZODOZERI::ModelMetaData* m_metaData = nullptr; ///< the catalog's; null for the other kinds
 
     bool m_dropAllowed = false; ///< the preview stands in a place that the model may take
+    QString m_refusal;          ///< or why it doesn't
     ObjectPtr m_highlighted;
     std::vector<S_LoadObject> m_placements;
 

@@ -51,6 +51,12 @@ protected:
     BASE::Vector3 calculateObjectCenterOnParent() const;   ///< the foot of its centre, in the world
     bool isInParentDimensions() const; ///< whether that lies on the parent object; true on a plane
 
+    // Refusals: BaseMoveObjectManipulator_Refusals.cpp
+
+    /// Why the object can't stand on that one, for the user; empty when it can.
+    virtual QString refusalOf(const BASE::BaseObject& target) const;
+    static QString refusal(const QString& detail = {});
+
     // Copies: BaseMoveObjectManipulator_Copies.cpp
 
     /// True once for each time that the copy modifier goes down; wants to see the modifiers of every event.
@@ -76,6 +82,8 @@ protected:
     std::vector<ObjectPtr> m_copies;
 
 private:
+    QString refusalOfPlane(const MODEL::Plane& plane) const;
+
     BASE::BaseObject* parent() const;
     bool updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
     void leaveParent();

@@ -2,8 +2,6 @@
 
 #include "manipulation/lookup.h"
 #include "manipulation/refusals.h"
-#include "model/BreakthroughObject.h"
-#include "model/GroundArea.h"
 #include "model/ModelParser.h"
 #include "model/Plane.h"
 #include "toolbox/MeasurementHandler.h"
@@ -49,34 +47,6 @@ bool isInView(const QPoint& pixel) {
 WRAPPER::S_RayCastResult pick(const QPoint& pixel, const BackwardMapping::Objects& ignored) {
     return BackwardMapping::getInstance()->performRayCastFromScreen(pixel.x(), pixel.y(), ignored, true,
                                                                     nullptr);
-}
-
-QString refusal(const QString& detail = {}) {
-    const QString title = QObject::tr("Objekt kann hier nicht platziert werden.");
-    return detail.isEmpty() ? title : title + "::" + detail;
-}
-
-QString refusalOfPlane(const MODEL::Object& object, const MODEL::Plane& plane) {
-    const auto unlessAllowed = [&object](E_ValidParent kind, const QString& detail) {
-        return object.isParentValid(kind) ? QString() : refusal(detail);
-    };
-    switch (plane.getPlaneType()) {
-    case MODEL::E_PLANE_GROUND:
-        return unlessAllowed(
-            E_VP_GROUND, QObject::tr("Das ausgewählte Objekt darf nicht auf dem Boden platziert werden."));
-    case MODEL::E_PLANE_BOTTOMCEILING:
-        return unlessAllowed(E_VP_CEILING,
-                             QObject::tr("Das ausgewählte Objekt darf nicht an der Decke platziert werden."));
-    case MODEL::E_PLANE_INNERWALL:
-        return unlessAllowed(E_VP_WALL,
-                             QObject::tr("Das ausgewählte Objekt darf nicht an der Wand platziert werden."));
-    case MODEL::E_PLANE_INNERBOTTOMEXT:
-    case MODEL::E_PLANE_INNERTOPEXT:
-    case MODEL::E_PLANE_INNERSIDEEXT:
-        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht in einem Fenster platziert werden."));
-    default:
-        return refusal();
-    }
 }
 
 } // namespace
@@ -201,17 +171,7 @@ QString MoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
     if (std::find(m_rayExclusions.begin(), m_rayExclusions.end(), &target) != m_rayExclusions.end())
         return refusal(
             QObject::tr("Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden."));
-    if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target))
-        return refusalOfPlane(*m_object, *plane);
-    if (target.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst()))
-        return refusal(QObject::tr(
-            "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
-    if (m_isBreakthrough && target.isDerivedFromClass(MODEL::Object::getRTTIst()))
-        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden."));
-    if (target.isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
-        return refusal(
-            QObject::tr("Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden."));
-    return {};
+    return BaseMoveObjectManipulator::refusalOf(target);
 }
 
 // The end

@@ -41,7 +41,7 @@ private:
 
     void reparent(const QPoint& position, const std::string& parentId, const BASE::Vector3& point);
     std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
-    QString refusalOf(const BASE::BaseObject& target) const; ///< empty when the object may go there
+    QString refusalOf(const BASE::BaseObject& target) const override;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();

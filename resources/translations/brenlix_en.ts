@@ -2704,6 +2704,14 @@ Please remove the crossings.</translation>
         <source>Das Modell „%1“ konnte nicht gelesen werden.</source>
         <translation>The model &quot;%1&quot; could not be read.</translation>
     </message>
+    <message>
+        <source>Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben.</source>
+        <translation>It hangs from the ceiling: walk into the room and look up.</translation>
+    </message>
+    <message>
+        <source>Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht.</source>
+        <translation>This can&apos;t be inserted.::The server can&apos;t be reached or doesn&apos;t know it.</translation>
+    </message>
 </context>
 <context>
     <name>RoomBuilder</name>

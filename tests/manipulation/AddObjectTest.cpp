@@ -14,6 +14,7 @@ namespace {
 
 using BASE::Vector3;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
@@ -178,10 +179,14 @@ TEST_F(AddingObjects, AModelGoesOnlyWhereTheCatalogAllowsIt) {
     const ObjectPtr table = putOnFloor(catalogObject(TABLE), {100, -85});
     putAtWall(door(), {-120, -150}, 0);
     const Vector3 onTable(100, table->getWorldMax().y(), -85), onDoor(-120, 100, -150);
-    const std::pair<int, Vector3> cases[] = {{SOFA, ON_WALL},  {SOFA, ON_CEILING}, {PENDANT, ON_FLOOR},
-                                             {DOOR, ON_FLOOR}, {DOOR, onTable},    {CHAIR, onDoor}};
-    for (const auto& [id, point] : cases)
+    const std::tuple<int, Vector3, const char*> cases[] = {
+        {SOFA, ON_WALL, "nicht an der Wand"}, {SOFA, ON_CEILING, "nicht an der Decke"},
+        {PENDANT, ON_FLOOR, "an der Decke"},  {DOOR, ON_FLOOR, "nicht auf dem Boden"},
+        {DOOR, onTable, "auf einem Objekt"},  {CHAIR, onDoor, "nicht auf einem Fenster oder einer Tür"}};
+    for (const auto& [id, point, reason] : cases) {
         EXPECT_FALSE(drop(modelUrl(id), point)) << id;
+        EXPECT_THAT(statusMessage().toStdString(), HasSubstr(reason)) << id;
+    }
     EXPECT_EQ(objects().size(), 2U);
 
     ASSERT_TRUE(hover(modelUrl(TABLE_LAMP), onTable));
@@ -254,6 +259,7 @@ TEST_F(AddingObjects, WithoutTheServerOnlyWhatIsInTheCacheCanBeDropped) {
     QFile::remove(ROZOZODOZERI::ModelHandler().getModelMetaData(modelUrl(SOFA))->getLocalPath());
     server.stop();
     EXPECT_FALSE(hover(modelUrl(1029), ON_FLOOR));
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht erreichbar"));
     drop(modelUrl(SOFA), ON_FLOOR);
     EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Downloadfehler"));
     EXPECT_FALSE(undoManager.canUndo() || isDirty());
