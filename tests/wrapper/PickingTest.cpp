@@ -114,6 +114,12 @@ TEST_F(Picking, SurfacesAreHitWhereTheyAreAndFurnitureAtItsBox) {
     EXPECT_EQ(pick(-20, 20, EXACT).objectId, chair->getObjectId());
     EXPECT_EQ(pick(20, -20, EXACT).objectId, ground->getObjectId());
     EXPECT_EQ(pick(20, -20, FAST).objectId, chair->getObjectId());
+
+    chair->setLodGeometry(LOD_MIN_CUBE, square(material()));
+    chair->setLod(LOD_MIN_CUBE);
+    map(chair);
+    EXPECT_EQ(pick(-20, 20, EXACT).objectId, chair->getObjectId());
+    EXPECT_EQ(pick(20, -20, EXACT).objectId, ground->getObjectId()) << "though a box is drawn there";
 }
 
 TEST_F(Picking, FurnitureIsHitAtEachOfItsParts) {

@@ -31,6 +31,14 @@ bool canBePicked(MODEL::E_PlaneType type) {
     }
 }
 
+/// What an object looks like in full, also while only its box is drawn: what is put on a bed would come to
+/// rest in the air otherwise.
+Ogre::Entity& inFull(const Ogre::SceneManager& scene, const BASE::BaseObject* object, Ogre::Entity& shown) {
+    if (!object) return shown;
+    const std::string name = entityName(lodNodeName(FULL, object->getObjectId()));
+    return scene.hasEntity(name) ? *scene.getEntity(name) : shown;
+}
+
 } // namespace
 
 S_RayCastResult BackwardMapping::performRayCastFromScreen(unsigned int x, unsigned int y, Objects ignored,
@@ -89,7 +97,8 @@ S_RayCastResult BackwardMapping::performRayCast(Ogre::Ray ray, bool excludeListe
         if (object && !passes(*object)) continue;
         float distance = entry.distance;
         if (exactTriangles || (object && isSurface(*object))) {
-            const std::optional<float> hit = trianglesOf(entity).intersect(ray, node);
+            const std::optional<float> hit =
+                trianglesOf(inFull(m_layout.scene, object.get(), entity)).intersect(ray, node);
             if (!hit || !isNearer(*hit)) continue;
             distance = *hit;
         }
