@@ -8,15 +8,28 @@
 
 namespace Brenlix::GUI {
 
-void showAtOnce(QWidget* window) {
+namespace {
+
+void waitForWindowSystem(const QWidget& window, bool isExposed) {
     constexpr int PATIENCE = 500; // milliseconds
-    window->show();
-    for (const QDeadlineTimer deadline(PATIENCE);
-         window->isVisible() && !window->windowHandle()->isExposed() && !deadline.hasExpired();) {
+    const QWindow* const handle = window.windowHandle();
+    const bool isVisible = window.isVisible();
+    for (const QDeadlineTimer deadline(PATIENCE); handle && handle->isExposed() != isExposed &&
+                                                  window.isVisible() == isVisible &&
+                                                  !deadline.hasExpired();) {
         QThread::msleep(1);
         QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents |
                                         QEventLoop::ExcludeSocketNotifiers);
     }
+}
+
+} // namespace
+
+void showAtOnce(QWidget* window) {
+    // Until the end of its last appearance is reported, it would seem to be on the screen already.
+    if (!window->isVisible()) waitForWindowSystem(*window, false);
+    window->show();
+    waitForWindowSystem(*window, true);
     window->repaint();
 }
 
