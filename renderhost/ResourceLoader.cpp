@@ -87,6 +87,12 @@ bool addFont(const LabelFont& wanted) {
     return true;
 }
 
+/// Furniture whose image is missing is white then, not striped in yellow and black.
+void paintWhite(Ogre::HardwarePixelBuffer& picture) {
+    std::vector<Ogre::uchar> pixels(picture.getSizeInBytes(), 0xff); // white in every format
+    picture.blitFromMemory({picture.getWidth(), picture.getHeight(), 1, picture.getFormat(), pixels.data()});
+}
+
 } // namespace
 
 bool ResourceLoader::loadResources() {
@@ -119,7 +125,7 @@ bool ResourceLoader::loadResources() {
         Ogre::TextureManager& textures = Ogre::TextureManager::getSingleton();
         const Ogre::uint32 numMipmaps = textures.getDefaultNumMipmaps();
         textures.setDefaultNumMipmaps(0);
-        textures._getWarningTexture();
+        paintWhite(*textures._getWarningTexture()->getBuffer());
         textures.setDefaultNumMipmaps(numMipmaps);
         return complete;
     } catch (const Ogre::Exception& exception) {

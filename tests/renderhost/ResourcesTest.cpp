@@ -134,6 +134,7 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
     EXPECT_EQ(drawnColour(ogre, "secret.png"), QColor(Qt::blue));
     EXPECT_EQ(drawnColour(ogre, "./stone_normal.png"), QColor(Qt::cyan));
     EXPECT_EQ(drawnColour(ogre, "small.tga"), QColor(Qt::magenta));
+    EXPECT_EQ(drawnColour(ogre, "missing.png"), QColor(Qt::white));
 }
 
 TEST(Resources, TexturesThatWouldHarmTheDecoderAreNotOpened) {
