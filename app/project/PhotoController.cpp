@@ -164,8 +164,9 @@ QUrl PhotoController::createPanorama() {
     waiting.beginStep(tr("Bilder berechnen."), ProgressStep::E_PGT_TEXT);
 
     const ProjectPtr project = workSpace().getProject();
-    const bool atCamera = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() !=
-                          NAVIGATION::E_NM_SATELLITE;
+    // Who flies looks down on the room from outside, and would look around in the meadow.
+    const bool atCamera = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() ==
+                          NAVIGATION::E_NM_WALK;
     SceneImageGenerator generator(project);
     const auto takeFaces = [&](E_OffscreenImage kind) {
         const unsigned int size = ConfigManager::getInstance()->getCubeMapRenderSize(kind);
