@@ -9,6 +9,7 @@
 #include "workbench/commands/importGroundPlot.h"
 #include "workbench/undo/RedoUndoManager.h"
 
+#include <QDir>
 #include <QFileDialog>
 #include <QStandardPaths>
 #include <cmath>
@@ -24,6 +25,7 @@ void GroundPlotController::initGui() {
     connectJob(Actions::TURN_IMAGE_LEFT, [this] { turn(M_PI_2); });
     connectJob(Actions::TURN_IMAGE_RIGHT, [this] { turn(-M_PI_2); });
     m_folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+    if (!QFileInfo::exists(m_folder)) m_folder = QDir::homePath(); // else it would be taken for a file's name
 }
 
 void GroundPlotController::load() {
