@@ -5,6 +5,7 @@
 #include "globals/settings/ConfigManager.h"
 
 #include <QDir>
+#include <algorithm>
 #include <filesystem>
 
 namespace Brenlix {
@@ -50,13 +51,19 @@ QString findBelow(const QString& folder, const QString& name) {
     return QFileInfo(path).isFile() ? path : QString();
 }
 
-/// Enciphered files begin with a number below 16; of all the image formats only TGA does so too.
+/// Enciphered files begin with a number below 16, and are random from there on. Of all the image formats only
+/// TGA begins so too: its header must fit wherever only a few values are possible.
 bool isPlainImage(const QByteArray& content) {
     constexpr int TGA_HEADER = 18;
     const auto byte = [&](int index) { return static_cast<unsigned char>(content[index]); };
     if (content.size() < TGA_HEADER || byte(0) >= 16) return true;
-    const int colourMap = byte(1), pixels = byte(2) & 7, bitsPerPixel = byte(16);
-    return colourMap <= 1 && pixels >= 1 && pixels <= 3 && bitsPerPixel >= 8 && bitsPerPixel <= 32;
+    const int colourMap = byte(1), pixels = byte(2) & ~8, bitsPerPixel = byte(16);
+    const int alphaBits = byte(17) & ~0x30; // the rest of that byte tells the first corner
+    const auto isOneOf = [](int value, std::initializer_list<int> values) {
+        return std::find(values.begin(), values.end(), value) != values.end();
+    };
+    return colourMap <= 1 && isOneOf(pixels, {1, 2, 3}) && isOneOf(bitsPerPixel, {8, 15, 16, 24, 32}) &&
+           isOneOf(alphaBits, {0, 1, 8});
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "globals/files/DataFileCreator.h"
 #include "globals/files/DataFileReader.h"
+#include "globals/files/PassPhrase.h"
+#include "globals/files/TextureFiles.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
 #include "tests/globals/files.h"
@@ -92,6 +94,16 @@ TEST(DataFile, SingleFilesArePlainWithoutAPassPhrase) {
     EXPECT_FALSE(DataFileReader("blob", "phrase").isArchiv());
     EXPECT_EQ(DataFileReader("missing", "").getFileContent(), "");
     EXPECT_EQ(DataFileCreator().encryptFile("missing", "phrase"), "");
+}
+
+TEST(DataFile, AnEncipheredTextureMayBeginLikeAPlainImage) {
+    QByteArray texture = noise(49);
+    texture.replace(0, 3, "\2\1\3"); // as a TGA image does
+    texture[16] = 11;
+    writeFile("texture.jpg", texture);
+    const QByteArray image = DataFileReader::decryptData(texture, passPhrase(PassPhrase::TEXTURES));
+    EXPECT_EQ(image.size(), 30);
+    EXPECT_EQ(TextureFiles::read("texture.jpg"), image);
 }
 
 TEST(DataFile, ArchivesOpenWithOtherTools) {
