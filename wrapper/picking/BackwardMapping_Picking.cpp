@@ -34,7 +34,8 @@ bool canBePicked(MODEL::E_PlaneType type) {
 /// What an object looks like in full, also while only its box is drawn: what is put on a bed would come to
 /// rest in the air otherwise.
 Ogre::Entity& inFull(const Ogre::SceneManager& scene, const BASE::BaseObject* object, Ogre::Entity& shown) {
-    if (!object) return shown;
+    if (!object || shown.getName() != entityName(lodNodeName(LOD_MIN_CUBE, object->getObjectId())))
+        return shown;
     const std::string name = entityName(lodNodeName(FULL, object->getObjectId()));
     return scene.hasEntity(name) ? *scene.getEntity(name) : shown;
 }
