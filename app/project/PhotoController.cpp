@@ -165,8 +165,8 @@ QUrl PhotoController::createPanorama() {
 
     const ProjectPtr project = workSpace().getProject();
     // Who flies looks down on the room from outside, and would look around in the meadow.
-    const bool atCamera = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() ==
-                          NAVIGATION::E_NM_WALK;
+    const bool atCamera =
+        NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() == NAVIGATION::E_NM_WALK;
     SceneImageGenerator generator(project);
     const auto takeFaces = [&](E_OffscreenImage kind) {
         const unsigned int size = ConfigManager::getInstance()->getCubeMapRenderSize(kind);
