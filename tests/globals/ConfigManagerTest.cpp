@@ -134,7 +134,7 @@ TEST(Fonts, FallBackToWhatThereIs) {
 }
 
 TEST(Fonts, OfOneFileGoTogether) {
-    const QString file = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+    const QString file = "/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf";
     const int id = QFontDatabase::addApplicationFont(file);
     ASSERT_GE(id, 0) << file.toStdString();
     EXPECT_TRUE(config()->addFontFamily("A", id));
