@@ -261,6 +261,7 @@ void Workbench::lookFrom(const Vector3& eye, const Vector3& target) {
     navigate(E_NM_FLIGHT);
     NavigationHandler::getInstance()->getCurrentNavigation()->resetCamera(view);
     workSpace.handleCameraPositionChanged({eye.x(), eye.y(), eye.z()}, E_NM_FLIGHT);
+    workSpace.handleManipulation(true); // or pictures would have shadows when enough time has passed
 }
 
 } // namespace Brenlix::TESTS
