@@ -46,8 +46,8 @@ const Ogre::OverlayManager& BackwardMapping::overlays() const {
     Ogre::Viewport* const view = findView();
     if (view && (overlays.getViewportWidth() != view->getActualWidth() ||
                  overlays.getViewportHeight() != view->getActualHeight())) {
-        Ogre::RenderQueue unused;
-        overlays._queueOverlaysForRendering(view->getCamera(), &unused, view);
+        // A queue of its own would take with it the removed passes that the scene's queue still knows.
+        overlays._queueOverlaysForRendering(view->getCamera(), m_layout.scene.getRenderQueue(), view);
     }
     return overlays;
 }
