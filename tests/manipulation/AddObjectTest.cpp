@@ -240,14 +240,12 @@ TEST_F(AddingObjects, ADragThatIsBrokenOffLeavesNoTrace) {
 }
 
 TEST_F(AddingObjects, TheAbortButtonKeepsWhatIsThereAlready) {
-    const SmartPtr<MODEL::Plane> ground = floor();
     ASSERT_TRUE(hover(modelUrl(CHAIR), ON_FLOOR));
     markPlace(ON_FLOOR);
     dragTo(pixelOf({80, 0, -100}));
-    const QObject user;
-    QObject::connect(StateHandler::getInstance(), &StateHandler::statusMessage, &user, [&] {
-        if (!ground->getObjects().empty()) StateHandler::getInstance()->setAbort();
-    });
+    const QObject user; // presses it as soon as the first chair is a step of its own
+    QObject::connect(undoManager.getProxy(), &WORKBENCH::RedoUndoProxy::undoTextChanged, &user,
+                     [] { StateHandler::getInstance()->setAbort(); });
     dropAt(pixelOf({80, 0, -100}));
     ASSERT_EQ(objects().size(), 1U);
     EXPECT_NEAR(centreOf(objects().front()).x(), 0, 2);
