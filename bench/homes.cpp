@@ -15,6 +15,7 @@
 
 #include <QDomDocument>
 #include <QElapsedTimer>
+#include <QTest>
 #include <benchmark/benchmark.h>
 
 #include <fstream>
@@ -151,6 +152,7 @@ void memoryAfterReopening(benchmark::State& state) {
             homes.open(50);
             Homes::drawFrame();
             homes.close();
+            QTest::qWait(1); // what Qt deletes later goes once events run
         }
         return megabytes();
     };
