@@ -25,6 +25,7 @@ inline void writeFace(const std::vector<gp_Pnt>& corners, const std::string& fil
 
 inline void meshFace(const std::string& file) {
     using namespace nglib;
+    Ng_Init();
     std::streambuf* const console = std::cout.rdbuf(nullptr); // it would be the slowest part
     Ng_OCC_Geometry* geometry = Ng_OCC_Load_BREP(file.c_str());
     Ng_Mesh* mesh = Ng_NewMesh();

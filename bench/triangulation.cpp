@@ -32,7 +32,6 @@ void mesh(const Polygon& face) {
 }
 
 void bareMesher(benchmark::State& state) {
-    Triangulation::getInstance();
     const QTemporaryDir folder;
     const std::string file = folder.filePath("face").toStdString();
     std::vector<gp_Pnt> corners;
@@ -44,20 +43,17 @@ void bareMesher(benchmark::State& state) {
 }
 
 void newFaces(benchmark::State& state) {
-    Triangulation::getInstance();
     for (auto _ : state)
         mesh(newFace(state));
 }
 
 void knownFaces(benchmark::State& state) {
-    Triangulation::getInstance();
     for (auto _ : state)
         mesh(rectangle(0, 0, state.range(0), state.range(1)));
 }
 
 /// All windows of a wall of 40 m, as it is cut anew for each one that is added.
 void windows(benchmark::State& state) {
-    Triangulation::getInstance();
     std::vector<Polygon> holes;
     for (int i = 0; i < state.range(0); ++i)
         holes.push_back(rectangle(10 + i * 100, 90, 80, 120));

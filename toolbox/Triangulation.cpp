@@ -19,10 +19,6 @@
 #include <string>
 #include <unordered_map>
 
-namespace nglib {
-#include <nglib.h>
-}
-
 namespace Brenlix::TOOLBOX {
 
 using BASE::Vector3;
@@ -233,14 +229,6 @@ bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary, cons
 }
 
 } // namespace
-
-Triangulation::Triangulation() {
-    nglib::Ng_Init();
-}
-
-Triangulation::~Triangulation() {
-    nglib::Ng_Exit();
-}
 
 Triangulation* Triangulation::getInstance() {
     static auto* const instance = new Triangulation;

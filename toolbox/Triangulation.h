@@ -23,11 +23,10 @@ namespace Brenlix::TOOLBOX {
 /// `rotation`: a node placed there shows the polygon where it would have been. Only then are the two used.
 ///
 /// Operations answer false when there is no mesh, and say why in the log. The mesher keeps state for the
-/// whole process: one thread only, and `getInstance` comes before anything else.
+/// whole process: one thread only.
 class Triangulation {
 public:
     static Triangulation* getInstance();
-    ~Triangulation();
     Triangulation(const Triangulation&) = delete;
     Triangulation& operator=(const Triangulation&) = delete;
 
@@ -56,7 +55,7 @@ public:
                                           bool centre);
 
 private:
-    Triangulation();
+    Triangulation() = default;
 };
 
 } // namespace Brenlix::TOOLBOX

@@ -5,7 +5,6 @@
 #include "globals/settings/ConfigManager.h"
 #include "model/Level.h"
 #include "model/WallPoint.h"
-#include "toolbox/Triangulation.h"
 #include "workbench/projectfile/converters/converting.h"
 
 #include <Standard_Failure.hxx>
@@ -39,7 +38,6 @@ bool ModelConverterBase::execute(QString version, QString fileVersion, SmartPtr<
 
     const std::string failure = "The floorplan could not be converted: ";
     try {
-        TOOLBOX::Triangulation::getInstance(); // starts the mesher
         return checkFloorplan() && convert();
     } catch (const Exception& exception) {
         return fail(failure + exception.getDescription());
