@@ -13,6 +13,7 @@ constexpr const char* GROUP = "Application";
 constexpr const char* STACK_KEY = "pec";
 constexpr const char* STATE_KEY = "last_runtime_state";
 constexpr qint64 SIGN_OF_LIFE_INTERVAL = 1000; ///< milliseconds
+constexpr int ROOM_FOR_STACK = 60;             ///< letters: some ten steps, one within the other
 
 struct RuntimeState {
     E_RuntimeState state;
@@ -62,12 +63,12 @@ void RuntimeStateManager::setRuntimeState(E_RuntimeState state) {
     clearPECStack();
     for (const RuntimeState& known : STATES) {
         if (known.state != state) continue;
+        setCurrentPEC(known.code);
         // No entry is what a first start finds.
         if (state == E_RS_FIRSTSTART)
             m_config->removeSetting(GROUP, STATE_KEY);
         else
             m_config->setSetting(GROUP, STATE_KEY, known.name);
-        setCurrentPEC(known.code);
     }
 }
 
@@ -97,7 +98,9 @@ void RuntimeStateManager::writePECStack() const {
     const QString stack = getPECStackString();
     const bool alive = m_lastSignOfLife.isValid() && !m_lastSignOfLife.hasExpired(SIGN_OF_LIFE_INTERVAL);
     if (alive && m_config->m_settings.overwrite(GROUP, STACK_KEY, stack)) return;
-    m_config->storeWithLifeTime({{STACK_KEY, stack}});
+    // Blanks keep the place for the steps to come.
+    m_config->storeWithLifeTime({{STACK_KEY, stack.leftJustified(ROOM_FOR_STACK)}});
+    m_config->m_settings.overwrite(GROUP, STACK_KEY, stack);
     m_lastSignOfLife.start();
 }
 
