@@ -5,6 +5,7 @@
 #include "gui/ToolBar.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
+#include "gui/frame/MainWindow.h"
 
 #include <QDockWidget>
 
@@ -64,6 +65,8 @@ void WindowManager::place(S_ManagedWidget& record) {
         record.widget->setVisible(isShownNow(record.state));
     } else if (isShownNow(record.state)) {
         record.isDock() ? dockNew(record) : addToolBar(record);
+    } else {
+        record.widget->setParent(m_mainWindow); // a later move would style anew all that is in it by then
     }
 }
 
