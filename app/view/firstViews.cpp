@@ -2,12 +2,13 @@
 
 #include "globals/settings/PresetManager.h"
 
+#include <QLineF>
 #include <QVector3D>
 #include <QtMath>
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
+#include <limits>
 
 namespace Brenlix {
 
@@ -38,6 +39,33 @@ QVector3D keepInNavigationCube(const QVector3D& position) {
     return {keep(position.x(), E_PV_MIN_CUBE_X, E_PV_MAX_CUBE_X),
             keep(position.y(), E_PV_MIN_CUBE_Y, E_PV_MAX_CUBE_Y),
             keep(position.z(), E_PV_MIN_CUBE_Z, E_PV_MAX_CUBE_Z)};
+}
+
+/// Away from its walls. Outside the room where these turn outwards.
+QPointF placeInCorner(const QPolygonF& room, int corner) {
+    constexpr double FROM_WALLS = 70; // centimetres
+    const QLineF before(room[corner], room[(corner + room.size() - 1) % room.size()]);
+    const QLineF after(room[corner], room[(corner + 1) % room.size()]);
+    const double step = std::min({FROM_WALLS, before.length() / 4, after.length() / 4});
+    return before.pointAt(step / before.length()) + after.pointAt(step / after.length()) - room[corner];
+}
+
+/// Its distance, in a view that begins and points as the line does.
+double nearestWallIn(const QLineF& view, const QPolygonF& room) {
+    constexpr double BEYOND_EVERY_WALL = 1e5; // centimetres
+    double nearest = BEYOND_EVERY_WALL;
+    for (const double turn : {-40, -20, 0, 20, 40}) {
+        QLineF ray = view;
+        ray.setAngle(view.angle() + turn);
+        ray.setLength(BEYOND_EVERY_WALL);
+        for (int corner = 0; corner < room.size(); ++corner) {
+            const QLineF wall(room[corner], room[(corner + 1) % room.size()]);
+            QPointF end;
+            if (ray.intersects(wall, &end) == QLineF::BoundedIntersection)
+                nearest = std::min(nearest, QLineF(view.p1(), end).length());
+        }
+    }
+    return nearest;
 }
 
 } // namespace
@@ -75,20 +103,25 @@ AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspec
 }
 
 AdjustmentSettings viewInto(const QPolygonF& room, AdjustmentSettings camera) {
-    constexpr double INWARDS = 0.25; // of the way from a corner to the middle
-    const QPointF middle = room.boundingRect().center();
+    // What was furnished from above is seen best from the same side: each centimetre that the view goes that
+    // way counts like so much more distance from the nearest wall.
+    constexpr double SAME_SIDE = 0.3;
     const QPointF towardsOverview(TO_OVERVIEW.x(), TO_OVERVIEW.z());
-    std::optional<QPointF> best;
-    for (const QPointF& corner : room) {
-        const QPointF place = corner + INWARDS * (middle - corner);
-        if (room.containsPoint(place, Qt::OddEvenFill) &&
-            (!best || QPointF::dotProduct(place - *best, towardsOverview) > 0))
-            best = place;
+    double best = -std::numeric_limits<double>::infinity();
+    for (int corner = 0; corner < room.size(); ++corner) {
+        const QPointF place = placeInCorner(room, corner);
+        if (!room.containsPoint(place, Qt::OddEvenFill)) continue;
+        for (const QPointF& target : room) {
+            const QLineF view(place, target);
+            const double quality =
+                nearestWallIn(view, room) - SAME_SIDE * QPointF::dotProduct(target - place, towardsOverview);
+            if (quality <= best) continue;
+            best = quality;
+            camera.x = place.x();
+            camera.z = place.y();
+            camera.yaw = yawOf(view.dx(), view.dy());
+        }
     }
-    if (!best) return camera;
-    camera.x = best->x();
-    camera.z = best->y();
-    camera.yaw = yawOf(middle.x() - camera.x, middle.y() - camera.z);
     return camera;
 }
 

@@ -13,7 +13,7 @@ namespace Brenlix {
 NAVIGATION::AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspectRatio,
                                           NAVIGATION::AdjustmentSettings camera);
 
-/// From a corner of the room across it.
+/// From a corner of the room across it, with no wall close in the picture.
 NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, NAVIGATION::AdjustmentSettings camera);
 
 /// The whole room, straight from above.

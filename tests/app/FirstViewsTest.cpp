@@ -1,6 +1,7 @@
 #include "app/view/firstViews.h"
 
 #include <QMatrix4x4>
+#include <QtMath>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -12,6 +13,7 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         QRectF(700, -1400, 300, 1200),
         QRectF(-1500, -1500, 3000, 3000), // the camera can't go far enough
         QPolygonF({{0, 0}, {900, 0}, {900, 200}, {200, 200}, {200, 900}, {0, 900}}),
+        QPolygonF({{-300, -270}, {300, -270}, {300, 70}, {40, 70}, {40, 270}, {-300, 270}}),
     };
     for (const QPolygonF& room : rooms) {
         SCOPED_TRACE(room.boundingRect().width());
@@ -36,6 +38,11 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         EXPECT_TRUE(seen.contains(room.boundingRect()));
 
         const NAVIGATION::AdjustmentSettings walker = viewInto(room, {-550, 170, -550});
-        EXPECT_TRUE(room.containsPoint({walker.x, walker.z}, Qt::OddEvenFill));
+        for (const double turn : {-40, 0, 40}) {
+            constexpr double FREE = 60;
+            const double yaw = qDegreesToRadians(walker.yaw + turn);
+            const QPointF place(walker.x + FREE * std::sin(yaw), walker.z - FREE * std::cos(yaw));
+            EXPECT_TRUE(room.containsPoint(place, Qt::OddEvenFill)) << "turned by " << turn;
+        }
     }
 }

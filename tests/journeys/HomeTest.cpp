@@ -198,7 +198,7 @@ TEST_F(Home, FromTheFirstClickToThePhotoAndBackTheNextDay) {
     chooseMode(FURNISHING_MODE);
     m_desktop.click(WALK);
     lightRoom();
-    place({{PENDANT, {40, 270, -230}}});
+    place({{PENDANT, {-150, 270, -230}}});
     m_desktop.click(SUN_PAGE);
     walk();
     takePhoto();
