@@ -135,9 +135,13 @@ Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE
     if (dynamic_cast<MODEL::GroundArea*>(object)) return createGroundMaterial(geometry, transparent);
 
     const auto* const plane = dynamic_cast<MODEL::Plane*>(object);
-    const bool isOuterWall = plane && plane->getPlaneType() == MODEL::E_PLANE_OUTERWALL;
-    if (const Ogre::MaterialPtr material = createLayerMaterial(*geometry, transparent, isOuterWall))
+    const auto isPlane = [plane](MODEL::E_PlaneType type) { return plane && plane->getPlaneType() == type; };
+    if (const Ogre::MaterialPtr material =
+            createLayerMaterial(*geometry, transparent, isPlane(MODEL::E_PLANE_OUTERWALL))) {
+        // The cut through a wall hides the top of a window that reaches up to it.
+        if (isPlane(MODEL::E_PLANE_TOPWALL)) material->setDepthBias(1, 1);
         return material;
+    }
     if (geometry->getVertexDataRef().getVertexRef(0).hasColor())
         if (const Ogre::MaterialPtr material =
                 MaterialGenerator(geometry, transparent).createMaterialFromVertexColor())
