@@ -1,7 +1,6 @@
 #include "app/project/PhotoController.h"
 
 #include "app/project/WorkSpaceManager.h"
-#include "app/server/HeldBackError.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
@@ -15,6 +14,7 @@
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"

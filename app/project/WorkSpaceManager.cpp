@@ -2,7 +2,6 @@
 
 #include "app/JobQueue.h"
 #include "app/project/PhotoController.h"
-#include "app/server/HeldBackError.h"
 #include "app/server/ServerController.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
@@ -13,6 +12,7 @@
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
@@ -32,6 +32,7 @@
 namespace Brenlix::PROJECTMANAGER {
 
 using GUI::WindowManager;
+using ROZOZODOZERI::HeldBackError;
 using ROZOZODOZERI::ProjectHandler;
 using namespace WORKBENCH;
 

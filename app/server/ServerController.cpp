@@ -3,12 +3,12 @@
 #include "app/JobQueue.h"
 #include "app/Workplace.h"
 #include "app/project/WorkSpaceManager.h"
-#include "app/server/HeldBackError.h"
 #include "globals/logging/logging.h"
 #include "gui/WindowManager.h"
 #include "gui/dialogs/PasswordDialog.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/CredentialStore.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "server/LocalServer.h"
 
 #include <QAuthenticator>

@@ -3,6 +3,7 @@
 #include "globals/logging/logging.h"
 #include "gui/WindowManager.h"
 #include "model/Plane.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "workbench/catalogMaterial.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
@@ -12,11 +13,12 @@
 namespace Brenlix::MANIPULATION {
 
 using GUI::WindowManager;
+using ROZOZODOZERI::HeldBackError;
 using ROZOZODOZERI::MaterialMetaData;
 
 namespace {
 
-bool download(const MaterialMetaData& article, ProgressStep& step) {
+bool download(const MaterialMetaData& article, ProgressStep& step, const HeldBackError& reason) {
     if (QFile::exists(article.getLocalPath())) return true;
     step.setProgressStepDescription(QObject::tr("Material herunterladen."));
     const ROZOZODOZERI::MaterialHandler catalog;
@@ -26,10 +28,10 @@ bool download(const MaterialMetaData& article, ProgressStep& step) {
     if (QFile::exists(article.getLocalPath())) return true;
 
     logError("Could not find or download the material file");
-    WindowManager::showMessageBox(
-        GUI::WindowManager::tr("Downloadfehler"),
-        GUI::WindowManager::tr("Es ist ein Fehler beim herunterladen des Materials aufgetreten."),
-        E_LL_ERROR);
+    WindowManager::showMessageBox(GUI::WindowManager::tr("Downloadfehler"),
+                                  reason.explain(GUI::WindowManager::tr(
+                                      "Es ist ein Fehler beim herunterladen des Materials aufgetreten.")),
+                                  E_LL_ERROR);
     return false;
 }
 
@@ -53,13 +55,14 @@ QString BaseMaterialManipulator::getManipulationName() const {
 }
 
 SmartPtr<BASE::Material> BaseMaterialManipulator::loadMaterial(const MaterialMetaData& article) {
+    const HeldBackError reason; // a download that has begun with the drag may fail at any moment
     WORKBENCH::ProgressProcess& process = m_guard.beginProcess(QObject::tr("Material laden"), false, false);
     const QPointer<ProgressStep> loading =
         process.addStep("step_load_object", ProgressStep::E_PGT_STEPS, QObject::tr("Lade Material."));
     const QPointer<ProgressStep> adding =
         process.addStep("step_add_to_scene", ProgressStep::E_PGT_TEXT, QObject::tr("Material hinzufügen."));
     loading->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
-    if (!m_guard.lock(true) || !loading || !download(article, *loading)) return nullptr;
+    if (!m_guard.lock(true) || !loading || !download(article, *loading, reason)) return nullptr;
 
     if (loading) {
         loading->setProgressStepText({});

@@ -18,8 +18,9 @@ namespace COMMANDS {
 class LoadObjectCmd;
 }
 namespace ROZOZODOZERI {
+class HeldBackError;
 class ModelMetaData;
-}
+} // namespace ROZOZODOZERI
 
 namespace MANIPULATION {
 
@@ -73,9 +74,9 @@ private:
     void setStateHandlerToObjectLoad();
     bool wasAborted() const;
 
-    ObjectPtr loadModel(); ///< null when it can't be had
-    bool downloadFile();
-    bool downloadWarehouseFile();
+    ObjectPtr loadModel(const ROZOZODOZERI::HeldBackError& reason); ///< null when it can't be had
+    bool downloadFile(const ROZOZODOZERI::HeldBackError& reason);
+    bool downloadWarehouseFile(const ROZOZODOZERI::HeldBackError& reason);
     ObjectPtr loadObject(const QString& file) const;
 
     ObjectPtr createObject(const MODEL::Object& model, const S_LoadObject& place) const;

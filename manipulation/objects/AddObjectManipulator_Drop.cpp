@@ -10,6 +10,7 @@
 #include "model/Door.h"
 #include "model/Plane.h"
 #include "model/Window.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
@@ -28,6 +29,7 @@ namespace Brenlix::MANIPULATION {
 
 using COMMANDS::LoadObjectCmd;
 using GUI::WindowManager;
+using ROZOZODOZERI::HeldBackError;
 using ROZOZODOZERI::ModelHandler;
 using ROZOZODOZERI::ModelMetaData;
 using WORKBENCH::ManipulationHelper;
@@ -81,12 +83,15 @@ bool AddObjectManipulator::drop() {
     renderer.disableRendering();
     const auto showResult = qScopeGuard([&] { renderer.enableRendering(); });
 
+    // A download that has begun with the drag may fail at any moment.
+    const HeldBackError reason;
+
     // The progress shows only under a lock that has been taken for waiting.
     m_guard.unlock();
     setStateHandlerToObjectLoad();
     if (!m_guard.lock(true) || wasAborted()) return false;
 
-    const ObjectPtr model = loadModel();
+    const ObjectPtr model = loadModel(reason);
     if (!model) return false;
     if (m_loadStep) m_loadStep->setProgressStepState(ProgressStep::E_PGS_FINISHED);
     return std::all_of(m_placements.begin(), m_placements.end(),
@@ -109,9 +114,9 @@ bool AddObjectManipulator::wasAborted() const {
 
 // The model
 
-SmartPtr<MODEL::Object> AddObjectManipulator::loadModel() {
+SmartPtr<MODEL::Object> AddObjectManipulator::loadModel(const HeldBackError& reason) {
     if (m_kind != E_DMT_LOCAL_FILE) {
-        const bool isThere = m_kind == E_DMT_CATALOG ? downloadFile() : downloadWarehouseFile();
+        const bool isThere = m_kind == E_DMT_CATALOG ? downloadFile(reason) : downloadWarehouseFile(reason);
         if (!isThere) return nullptr;
         if (m_loadStep)
             m_loadStep->setProgressStepDescription(m_metaData ? QString() : QObject::tr("Lese Objekt: "));
@@ -127,7 +132,7 @@ SmartPtr<MODEL::Object> AddObjectManipulator::loadModel() {
     return model;
 }
 
-bool AddObjectManipulator::downloadFile() {
+bool AddObjectManipulator::downloadFile(const HeldBackError& reason) {
     if (QFile::exists(m_modelFile)) return true;
     if (m_loadStep) m_loadStep->setProgressStepDescription(QObject::tr("Objekt herunterladen."));
     Stopwatch stopwatch;
@@ -136,12 +141,12 @@ bool AddObjectManipulator::downloadFile() {
     catalog.setModelDownloadProgressStep(m_modelId, m_loadStep);
     catalog.waitForModelDownload(m_modelId);
     stopwatch.outputProcessLoad(m_modelId, "Time in msec to download object");
-    return !wasAborted() &&
-           hasArrived(m_modelFile, m_modelId,
-                      GUI::WindowManager::tr("Es ist ein Fehler beim Download des Modells aufgetreten."));
+    return !wasAborted() && hasArrived(m_modelFile, m_modelId,
+                                       reason.explain(GUI::WindowManager::tr(
+                                           "Es ist ein Fehler beim Download des Modells aufgetreten.")));
 }
 
-bool AddObjectManipulator::downloadWarehouseFile() {
+bool AddObjectManipulator::downloadWarehouseFile(const HeldBackError& reason) {
     if (QFile::exists(m_modelFile)) return true;
     if (m_loadStep) m_loadStep->setProgressStepDescription(QObject::tr("Objekt herunterladen."));
     const ModelHandler warehouse;
@@ -149,11 +154,11 @@ bool AddObjectManipulator::downloadWarehouseFile() {
     warehouse.setKMZDownloadProgressStep(m_modelId, m_loadStep);
     warehouse.waitForKMZDownload(m_modelId);
     return !wasAborted() &&
-           hasArrived(
-               m_modelFile, m_modelId,
-               GUI::WindowManager::tr("Es ist ein Fehler beim Download des KMZ Modells aufgetreten. \n "
-                                      "Eventuell steht das ausgewählte KMZ Modell nicht im richtigen Format "
-                                      "zur Verfügung."));
+           hasArrived(m_modelFile, m_modelId,
+                      reason.explain(GUI::WindowManager::tr(
+                          "Es ist ein Fehler beim Download des KMZ Modells aufgetreten. \n "
+                          "Eventuell steht das ausgewählte KMZ Modell nicht im richtigen Format "
+                          "zur Verfügung.")));
 }
 
 SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) const {

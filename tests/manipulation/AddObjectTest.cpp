@@ -1,5 +1,7 @@
 #include "globals/files/TextureFiles.h"
 #include "model/ModelParser.h"
+#include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/FilesKmz.h"
@@ -13,6 +15,7 @@ namespace Brenlix {
 namespace {
 
 using BASE::Vector3;
+using ROZOZODOZERI::HeldBackError;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -258,8 +261,15 @@ TEST_F(AddingObjects, WithoutTheServerOnlyWhatIsInTheCacheCanBeDropped) {
     server.stop();
     EXPECT_FALSE(hover(modelUrl(1029), ON_FLOOR));
     EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht erreichbar"));
+
+    using ROZOZODOZERI::ConnectionManager, ROZOZODOZERI::ConnectionError;
+    const QObject application;
+    int numBoxes = 0;
+    QObject::connect(ConnectionManager::getInstance(), &ConnectionManager::connectionError, &application,
+                     [&](const ConnectionError& error) { numBoxes += !HeldBackError::take(error); });
     drop(modelUrl(SOFA), ON_FLOOR);
     EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Downloadfehler"));
+    EXPECT_EQ(numBoxes, 0) << "it holds the reason";
     EXPECT_FALSE(undoManager.canUndo() || isDirty());
     add(modelUrl(TABLE), ON_FLOOR);
 }

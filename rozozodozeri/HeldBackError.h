@@ -4,14 +4,14 @@
 
 #include <QScopedValueRollback>
 
-namespace Brenlix {
+namespace Brenlix::ROZOZODOZERI {
 
 /// While it lives, an error of the server opens no box of its own: its owner tells it together with what has
 /// failed because of it.
 class HeldBackError {
 public:
     /// False when nobody waits for it.
-    static bool take(const ROZOZODOZERI::ConnectionError& error);
+    static bool take(const ConnectionError& error);
 
     /// That message, and the reason if there is one.
     QString explain(const QString& message) const;
@@ -20,7 +20,7 @@ private:
     static HeldBackError* ms_current;
 
     const QScopedValueRollback<HeldBackError*> m_place{ms_current, this};
-    ROZOZODOZERI::ConnectionError m_error;
+    ConnectionError m_error;
 };
 
-} // namespace Brenlix
+} // namespace Brenlix::ROZOZODOZERI

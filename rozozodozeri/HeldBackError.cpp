@@ -1,10 +1,10 @@
-#include "app/server/HeldBackError.h"
+#include "rozozodozeri/HeldBackError.h"
 
-namespace Brenlix {
+namespace Brenlix::ROZOZODOZERI {
 
 HeldBackError* HeldBackError::ms_current = nullptr;
 
-bool HeldBackError::take(const ROZOZODOZERI::ConnectionError& error) {
+bool HeldBackError::take(const ConnectionError& error) {
     if (ms_current) ms_current->m_error = error;
     return ms_current;
 }
@@ -13,4 +13,4 @@ QString HeldBackError::explain(const QString& message) const {
     return m_error ? message + "\n\n" + m_error.getText() : message;
 }
 
-} // namespace Brenlix
+} // namespace Brenlix::ROZOZODOZERI
