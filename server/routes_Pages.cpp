@@ -65,7 +65,10 @@ void showItem(Site& site, const Request& request, Response& response) {
     page.set("isModel", KIND == Catalog::MODEL).set("isAsked", !matchOf(request).isEmpty());
     const Catalog::Item* item = site.catalog.find(KIND, matchOf(request));
     // The user has merely selected something that is not from the catalog: no reason for an error box.
-    if (!item) return page.send("item", response);
+    if (!item) {
+        page.set("ownModel", QString::fromStdString(request.get_param_value("name")));
+        return page.send("item", response);
+    }
 
     const QString unit = cookieOf(request, Site::UNITS_COOKIE).section('-', 1);
     const auto length = [&](int axis) { return lengthText(item->size[axis], unit, page.language()); };

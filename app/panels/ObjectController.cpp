@@ -59,7 +59,7 @@ void ObjectController::follow() {
     if (std::exchange(m_hasSelectionChanged, false)) {
         if (workSpace().getNumAllSelected() == 0) showProperties({});
         workSpace().updateSelectedObjectProperties();
-        showCatalogPage(m_object.catalogId);
+        showCatalogPage();
     }
     showEnabledSections();
 }
@@ -111,12 +111,19 @@ void ObjectController::showRotationAxes() {
         m_panel->setRotationAxisState(axis, !workSpace().isRotationAxisLocked(axis));
 }
 
-void ObjectController::showCatalogPage(const std::string& catalogId) {
+void ObjectController::showCatalogPage() {
     using ROZOZODOZERI::UrlManager;
     const auto* const browser = qobject_cast<GUI::BrowserWidget*>(rightDock()->getWidget(OBJECT_INFO_PAGE));
-    if (!browser || std::exchange(m_shownCatalogId, catalogId) == catalogId) return;
-    browser->getWebWidget()->load(
-        UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL_PAGE, QString::fromStdString(catalogId)));
+    // What is not from the catalog has only its name to be told by.
+    const auto encode = [](const std::string& text) {
+        return QString(QUrl::toPercentEncoding(QString::fromStdString(text)));
+    };
+    const QString subject = m_object.catalogId.empty() && !m_object.objectName.empty()
+                                ? "?name=" + encode(m_object.objectName)
+                                : encode(m_object.catalogId);
+    if (!browser || std::exchange(m_shownSubject, subject) == subject) return;
+    browser->getWebWidget()->load(UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL_PAGE) + '/' +
+                                  subject);
 }
 
 // From the panel to the workspace

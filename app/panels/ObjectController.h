@@ -27,7 +27,7 @@ private:
     void showPlacement(const Properties& object);
     void showEnabledSections();
     void showRotationAxes();
-    void showCatalogPage(const std::string& catalogId);
+    void showCatalogPage();
 
     void startChange();
     void finishChange();
@@ -38,7 +38,7 @@ private:
 
     GUI::ObjectPropertiesWidget* m_panel = nullptr;
     Properties m_object; ///< what the panel shows, unrounded; without an id when nothing is selected
-    std::string m_shownCatalogId;
+    QString m_shownSubject; ///< of the catalog's page
     bool m_mayMove = false, m_mayRotate = false, m_mayScale = false;
 
     /// Each step of scaling deselects the object and selects it again. The panel follows only afterwards, or

@@ -95,6 +95,7 @@ TEST_F(Pages, AllFitTheirPlaceInBothLanguages) {
         {"material", "/cl/material_show_short/2005", narrow},
         {"unknown", "/cl/model_show_short/77", narrow},
         {"no-model", "/cl/model_show_short/", narrow},
+        {"own-model", "/cl/model_show_short/?name=Omas+%3CSessel%3E", narrow},
         {"no-material", "/cl/material_show_short/", narrow},
         {"mode1", "/cl/help/1", narrow},
         {"mode2", "/cl/help/2", narrow},
