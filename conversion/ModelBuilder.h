@@ -14,8 +14,9 @@ class MeshPart;
 /// has a normal and one texture coordinate.
 class ModelBuilder {
 public:
-    /// A small file can ask for any number of instances.
-    static constexpr size_t MOST_TRIANGLES = 5'000'000;
+    /// A small file can ask for any number of instances. In the scene, so many take a gigabyte and a quarter
+    /// of a minute.
+    static constexpr size_t MOST_TRIANGLES = 1'000'000;
 
     struct Surface {
         SmartPtr<BASE::Material> material; ///< null for plain grey

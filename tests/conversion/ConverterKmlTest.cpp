@@ -259,12 +259,14 @@ TEST(ConverterKml, RefusesWhatIsOutOfPlaceAndSkipsWhatItDoesNotKnow) {
 }
 
 TEST(ConverterKml, RefusesScenesThatGiveNothingOrNeverEndAndSaysWhy) {
-    QByteArray doubling = "<node id='40'/>";
-    for (int i = 0; i < 40; ++i)
-        doubling.prepend(QString("<node id='%1'><instance_node url='#%2'/><instance_node url='#%2'/></node>")
-                             .arg(i)
-                             .arg(i + 1)
-                             .toUtf8());
+    const auto doubled = [](int times, const QString& content) {
+        QString nodes = "<node id='0'>" + content + "</node>";
+        for (int i = 0; i < times; ++i)
+            nodes += QString("<node id='%2'><instance_node url='#%1'/><instance_node url='#%1'/></node>")
+                         .arg(i)
+                         .arg(i + 1);
+        return nodes.toUtf8();
+    };
     const std::tuple<QByteArray, QByteArray, const char*> cases[] = {
         {"triangles", "polylist", "no triangles"},
         {"id='scene'", "id='other'", "no triangles"},
@@ -276,7 +278,8 @@ TEST(ConverterKml, RefusesScenesThatGiveNothingOrNeverEndAndSaysWhy) {
         {"0 0 3<", "0 0 1e300<", "out of range"},
         {"'#mesh'", "'#other'", "geometry that does not exist"},
         {"<node>", "<node id='a'><instance_node url='#a'/></node><node>", "contain themselves"},
-        {"<node>", doubling + "<node>", "too many instances"},
+        {"<node>", doubled(40, {}) + "<node>", "too many instances"},
+        {"<node>", doubled(18, Document::instance()) + "<node>", "too many triangles"},
         {"<COLLADA>", "<!DOCTYPE COLLADA [<!ENTITY a 'b'>]><COLLADA>", "no KMZ archive with a COLLADA scene"},
     };
     for (const auto& [before, after, reason] : cases) {
