@@ -38,13 +38,15 @@ void main() {
     if (place.z > -1.0) return;
 
     vec3 normal = normalize(mat3(view) * (texture2D(normals, uv).xyz * 2.0 - 1.0));
-    float shift = noise(gl_FragCoord.xy);
+    // Directions and steps vary from pixel to pixel, each for itself: what goes together would show as bands.
+    float turn = noise(gl_FragCoord.xy);
+    float shift = noise(gl_FragCoord.yx + 17.0);
 
     float occlusion = 0.0;
     for (float i = 0.0; i < ao_params.x; ++i) {
-        float angle = 6.2831853 * (i + shift) / ao_params.x;
+        float angle = 6.2831853 * (i + turn) / ao_params.x;
         vec3 stride = ao_params.z * vec3(cos(angle), sin(angle), 0.0);
-        float first = 0.1 + fract(shift + 0.618 * i); // steps that are alike for all pixels would show as bands
+        float first = 0.1 + fract(shift + 0.618 * i);
         float highest = 0.0;
         for (float j = 0.0; j < ao_params.y; ++j) {
             vec4 pixel = projection * vec4(place + (first + j) * stride, 1.0);
