@@ -17,6 +17,7 @@
 #include <QLibrary>
 #include <algorithm>
 #include <dlfcn.h>
+#include <future>
 
 namespace Brenlix::TOOLBOX {
 
@@ -80,14 +81,21 @@ bool covers(const SurfaceMesh& mesh, const TopoDS_Face& face) {
     return std::abs(areaOf(mesh) - area) <= 0.001 * area;
 }
 
+using Mesher = decltype(&MESHER::meshFile);
+
 /// It lies beside this library. Null, and a line in the log, when it is missing.
-decltype(&MESHER::meshFile) openMesher() {
+Mesher openMesher() {
     Dl_info here{};
     dladdr(reinterpret_cast<void*>(&openMesher), &here);
     QLibrary library(QFileInfo(QFile::decodeName(here.dli_fname)).path() + "/libbrenlix-mesher.so");
-    const QFunctionPointer mesher = library.resolve("meshFile");
+    const auto mesher = reinterpret_cast<Mesher>(library.resolve("meshFile"));
     if (!mesher) logError("Could not open the mesher: " + library.errorString());
-    return reinterpret_cast<decltype(&MESHER::meshFile)>(mesher);
+    return mesher;
+}
+
+const std::shared_future<Mesher>& mesherInOpening() {
+    static const std::shared_future<Mesher> mesher = std::async(std::launch::async, openMesher);
+    return mesher;
 }
 
 /// With triangles of the wanted size. Throws when the mesher gives up.
@@ -99,7 +107,7 @@ std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
         return {};
     }
 
-    static const auto mesher = openMesher();
+    const Mesher mesher = mesherInOpening().get();
     if (!mesher) return {};
     SurfaceMesh result;
     if (!mesher(QFile::encodeName(fileName), area, result)) {
@@ -131,6 +139,10 @@ std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face) {
     // Long narrow gaps, between a window and the ceiling for example, are too much for the mesher.
     if (coarseMesh && !covers(*coarseMesh, face)) return {};
     return coarseMesh;
+}
+
+void prepareMesher() {
+    mesherInOpening();
 }
 
 bool writeShape(const TopoDS_Shape& shape, const QString& fileName) {

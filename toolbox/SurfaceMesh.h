@@ -15,6 +15,10 @@ using MESHER::SurfaceMesh;
 /// fails.
 std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face);
 
+/// Opens the mesher in the background: its libraries take a fifth of a second, for which `meshFace` would
+/// wait.
+void prepareMesher();
+
 /// For the mesher, and for whoever looks for an error in a shape.
 bool writeShape(const TopoDS_Shape& shape, const QString& fileName);
 

@@ -230,6 +230,10 @@ bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary, cons
 
 } // namespace
 
+Triangulation::Triangulation() {
+    prepareMesher();
+}
+
 Triangulation* Triangulation::getInstance() {
     static auto* const instance = new Triangulation;
     return instance;

@@ -26,7 +26,7 @@ namespace Brenlix::TOOLBOX {
 /// whole process: one thread only.
 class Triangulation {
 public:
-    static Triangulation* getInstance();
+    static Triangulation* getInstance(); ///< the first call has the mesher opened in the background
     Triangulation(const Triangulation&) = delete;
     Triangulation& operator=(const Triangulation&) = delete;
 
@@ -55,7 +55,7 @@ public:
                                           bool centre);
 
 private:
-    Triangulation() = default;
+    Triangulation();
 };
 
 } // namespace Brenlix::TOOLBOX

@@ -1,5 +1,6 @@
 #include "workbench/floorconstruct/ElementFactory.h"
 #include "globals/units/MeasurementManager.h"
+#include "toolbox/Triangulation.h"
 #include "widgets/WidgetColors.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/floorconstruct/ConstructEdge.h"
@@ -55,6 +56,7 @@ SmartPtr<WallPointWidget> createWallPointWidget(const BASE::Vector2& position) {
 } // namespace
 
 SmartPtr<ConstructPoint> ElementFactory::createConstructPoint(const BASE::Vector2& position) {
+    TOOLBOX::Triangulation::getInstance(); // by the time that the ring is closed, its mesher is open
     const SmartPtr<MODEL::WallPoint> wallPoint = new MODEL::WallPoint;
     wallPoint->setPos(position);
     return new ConstructPoint(position, wallPoint, createWallPointWidget(position), createAngleOverlay());
