@@ -37,7 +37,7 @@ private:
     void rotate(E_RotAxisType axis, double degrees);
 
     GUI::ObjectPropertiesWidget* m_panel = nullptr;
-    Properties m_object; ///< what the panel shows, unrounded; without an id when nothing is selected
+    Properties m_object;    ///< what the panel shows, unrounded; without an id when nothing is selected
     QString m_shownSubject; ///< of the catalog's page
     bool m_mayMove = false, m_mayRotate = false, m_mayScale = false;
 
