@@ -6,8 +6,6 @@
 #include "globals/logging/Log.h"
 #include "model/Object.h"
 
-#include <QFileInfo>
-
 namespace Brenlix::CONVERSION {
 
 namespace {
@@ -19,14 +17,9 @@ void switchOffSystemGlow(const BASE::Geometry& geometry) {
         switchOffSystemGlow(*child);
 }
 
-/// A copy of the living geometry of that name, or null.
-SmartPtr<BASE::Geometry> restore(const std::string& name) {
-    const SmartPtr<BASE::BaseObject> found = BASE::BaseRegistry::getInstance()->getObjectByName(name);
-    const auto* const original = dynamic_cast<BASE::Geometry*>(found.get());
-    if (!original || original->getNumAllTriangles() == 0) return nullptr;
-    const SmartPtr<BASE::Geometry> copy = original->createCopy();
-    switchOffSystemGlow(*copy); // the original may be selected
-    return copy;
+/// The name of a geometry that was read from the file.
+std::string nameFor(const QFileInfo& file) {
+    return file.absoluteFilePath().toStdString();
 }
 
 } // namespace
@@ -39,13 +32,13 @@ long Converter::Convert(SmartPtr<MODEL::Object>& object) {
     m_geometryRestored = false;
     if (!object || !m_file) return FAILURE;
 
-    const std::string name = sharedName();
-    SmartPtr<BASE::Geometry> geometry = name.empty() ? nullptr : restore(name);
+    const QFileInfo file(m_file->getFilename());
+    SmartPtr<BASE::Geometry> geometry = isShared() ? copyInUse(file) : nullptr;
     m_geometryRestored = geometry != nullptr;
     if (!geometry) {
         geometry = build(true);
         if (!geometry) return FAILURE;
-        if (!name.empty()) geometry->setName(name);
+        if (isShared()) geometry->setName(nameFor(file));
     }
     object->setGeometry(geometry);
     m_object = object;
@@ -59,6 +52,16 @@ long Converter::GetExtents(float& minX, float& maxX, float& minY, float& maxY, f
     std::tie(minX, minY, minZ) = std::tuple(min.x(), min.y(), min.z());
     std::tie(maxX, maxY, maxZ) = std::tuple(max.x(), max.y(), max.z());
     return SUCCESS;
+}
+
+SmartPtr<BASE::Geometry> Converter::copyInUse(const QFileInfo& file) {
+    const SmartPtr<BASE::BaseObject> found =
+        BASE::BaseRegistry::getInstance()->getObjectByName(nameFor(file));
+    const auto* const original = dynamic_cast<BASE::Geometry*>(found.get());
+    if (!original || original->getNumAllTriangles() == 0) return nullptr;
+    const SmartPtr<BASE::Geometry> copy = original->createCopy();
+    switchOffSystemGlow(*copy); // the original may be selected
+    return copy;
 }
 
 SmartPtr<MODEL::Object> Converter::GetObject() const {
@@ -94,10 +97,9 @@ SmartPtr<BASE::Geometry> Converter::build(bool withImages) {
     }
 }
 
-std::string Converter::sharedName() const {
+bool Converter::isShared() const {
     // The name doesn't tell the scale, so only models in their own size are shared.
-    if (!restoresGeometry() || m_scale != BASE::Vector3(1.0f, 1.0f, 1.0f)) return {};
-    return QFileInfo(m_file->getFilename()).absoluteFilePath().toStdString();
+    return restoresGeometry() && m_scale == BASE::Vector3(1.0f, 1.0f, 1.0f);
 }
 
 } // namespace Brenlix::CONVERSION

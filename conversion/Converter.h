@@ -3,7 +3,7 @@
 #include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
 
-#include <QString>
+#include <QFileInfo>
 #include <memory>
 #include <string>
 
@@ -42,6 +42,10 @@ public:
     /// The bounds of what `Convert` would read; nothing is written to the disk.
     virtual long GetExtents(float& minX, float& maxX, float& minY, float& maxY, float& minZ, float& maxZ);
 
+    /// A copy of what some object shows of that file, with whatever was done to it since it was read; null
+    /// when none does. `Convert` begins with this for files whose models may be shared.
+    static SmartPtr<BASE::Geometry> copyInUse(const QFileInfo& file);
+
     SmartPtr<MODEL::Object> GetObject() const; ///< of the last `Convert` that succeeded
 
     /// Whether the last `Convert` copied a geometry that is in use instead of reading the file.
@@ -67,8 +71,7 @@ protected:
 
 private:
     SmartPtr<BASE::Geometry> build(bool withImages);
-    /// The name under which the file's geometry can be found again; empty when it is not to be shared.
-    std::string sharedName() const;
+    bool isShared() const; ///< whether the file's geometry can be found again
 
     std::unique_ptr<DataFileReader> m_file;
     Log* m_log = nullptr;

@@ -1,5 +1,6 @@
 #include "workbench/project/ObjectLoader.h"
 
+#include "conversion/Converter.h"
 #include "conversion/Reader3D.h"
 #include "globals/Exception.h"
 #include "globals/logging/logging.h"
@@ -117,7 +118,7 @@ void ObjectLoader::Job::handOver() const {
 bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
     startProgress(static_cast<unsigned int>(entries.size()));
 
-    // The converters copy a model that is in use, so all but the first object of each file cost little.
+    // A model that is in use is copied, so all but the first object of each file cost little.
     std::vector<Job> firsts, repeats;
     std::set<std::string> fileNames;
     for (const ModelLoadData* const entry : entries) {
@@ -166,6 +167,8 @@ bool ObjectLoader::loadGeometryFromFile(SmartPtr<MODEL::Object>& object,
 bool ObjectLoader::read(Job& job) {
     const QFileInfo file = fileOf(job.fileName);
     if (!file.exists()) return false;
+    job.geometry = CONVERSION::Converter::copyInUse(file);
+    if (job.geometry) return true; // fitted already, with the names of its textures
 
     CONVERSION::Reader3D reader(nullptr);
     const SmartPtr<MODEL::Object> carrier = reader.load3DFile(job.fileName, nullptr);
@@ -176,15 +179,12 @@ bool ObjectLoader::read(Job& job) {
     }
     carrier->removeGeometry();
 
-    if (!reader.wasGeometryRestored()) {
-        job.fit.apply(*geometry);
-        if (file.filePath().contains(ConfigManager::getPath(E_PT_MODEL_CACHE), Qt::CaseInsensitive))
-            remapTextureName(geometry, job.fileName,
-                             ConfigManager::getDirName(E_PT_MODEL_CACHE).toStdString());
-        else if (file.suffix().toLower() == "3ds" && QFileInfo::exists(getImageFolder(file.filePath())))
-            remapTextureName(geometry, job.fileName, ".");
-        geometry->getMin(); // here, so that every copy takes the bounds over
-    }
+    job.fit.apply(*geometry);
+    if (file.filePath().contains(ConfigManager::getPath(E_PT_MODEL_CACHE), Qt::CaseInsensitive))
+        remapTextureName(geometry, job.fileName, ConfigManager::getDirName(E_PT_MODEL_CACHE).toStdString());
+    else if (file.suffix().toLower() == "3ds" && QFileInfo::exists(getImageFolder(file.filePath())))
+        remapTextureName(geometry, job.fileName, ".");
+    geometry->getMin(); // here, so that every copy takes the bounds over
     job.geometry = geometry;
     return true;
 }
