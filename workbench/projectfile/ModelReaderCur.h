@@ -203,7 +203,12 @@ private:
                                              const SmartPtr<MODEL::Object>& owner);
     bool readModelFileName(const QDomElement& element, MODEL::Object& object,
                            ROZOZODOZERI::ModelMetaData*& metaData);
-    ROZOZODOZERI::ModelMetaData* getModelMetaData(const QString& catalogId); ///< valid ones, or null
+
+    struct CatalogModel {
+        ROZOZODOZERI::ModelMetaData* metaData = nullptr; ///< valid ones, or null; not owned
+        QString file;
+    };
+    CatalogModel findCatalogModel(const QString& catalogId);
     SmartPtr<BASE::Geometry> copyGeometry(const SmartPtr<BASE::Geometry>& geometry);
 
     template<typename Owner>
@@ -226,7 +231,7 @@ private:
 
     std::map<unsigned int, SmartPtr<BASE::Edge>> m_edges; ///< by id, like the next
     std::map<unsigned int, EdgeVertex> m_edgeVertices;
-    QHash<QString, ROZOZODOZERI::ModelMetaData*> m_modelMetaData; ///< by catalog id; not owned
+    QHash<QString, CatalogModel> m_catalogModels; ///< by catalog id
     MaterialFiles m_materialFiles;
     size_t m_numGeometryCopies = 0;
 };

@@ -114,22 +114,25 @@ bool ModelReaderCur::readModelFileName(const QDomElement& element, Object& objec
         path = findUserModel(stored.fileName());
     } else {
         const QString catalogId = QString::fromStdString(object.getCatalogId());
-        metaData = getModelMetaData(catalogId.isEmpty() ? stored.baseName() : catalogId);
+        const CatalogModel model = findCatalogModel(catalogId.isEmpty() ? stored.baseName() : catalogId);
+        metaData = model.metaData;
         if (!metaData) {
             logError("The meta data for an object are invalid.");
             return false;
         }
-        path = metaData->getLocalPath();
+        path = model.file;
     }
     object.setFilename(QFile::encodeName(path).toStdString());
     return true;
 }
 
-ModelMetaData* ModelReaderCur::getModelMetaData(const QString& catalogId) {
-    if (!isPlainFileName(catalogId)) return nullptr;
-    if (!m_modelMetaData.contains(catalogId))
-        m_modelMetaData.insert(catalogId, ROZOZODOZERI::ModelHandler().getModelMetaData(catalogId));
-    return m_modelMetaData.value(catalogId);
+ModelReaderCur::CatalogModel ModelReaderCur::findCatalogModel(const QString& catalogId) {
+    if (!isPlainFileName(catalogId)) return {};
+    const auto known = m_catalogModels.constFind(catalogId);
+    if (known != m_catalogModels.cend()) return *known;
+    ModelMetaData* const metaData = ROZOZODOZERI::ModelHandler().getModelMetaData(catalogId);
+    const CatalogModel model{metaData, metaData ? metaData->getLocalPath() : QString()};
+    return *m_catalogModels.insert(catalogId, model);
 }
 
 SmartPtr<BreakthroughObject> ModelReaderCur::readOpeningObject(const QDomElement& element,
