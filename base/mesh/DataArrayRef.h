@@ -22,6 +22,9 @@ public:
     /// Gives back the room that the array took in advance while it was filled.
     void finalizeDataInitialisation() { m_array->shrinkData(); }
 
+    /// What copies of the array share until one of them changes. It stays as it is for as long as it is held.
+    SmartPtr<SmartObject> getContent() const { return m_array->m_content; }
+
     bool operator==(const DataArrayRef& other) const {
         return m_lifetime.isAlive() && other.m_lifetime.isAlive() && m_array == other.m_array;
     }

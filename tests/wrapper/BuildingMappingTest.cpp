@@ -65,8 +65,10 @@ TEST_F(BuildingMapping, TellsWhatItBuilds) {
     EXPECT_EQ(step.getStepText(), QString("%1 Polygone").arg(mapping.getNumTriangles(floorplan)));
 }
 
-TEST_F(BuildingMapping, EqualMeshesShareTheirBuffersButNotTheirMaterials) {
+TEST_F(BuildingMapping, CopiedMeshesShareTheirBuffersButNotTheirMaterials) {
     wall1->addPlane(face);
+    area->setGeometry(door->getGeometry()->createCopy());
+    chair->setGeometry(door->getGeometry()->createCopy());
     chair->getGeometry()->transform(BASE::Matrix4x4(BASE::Scaling(2, 2, 2)));
     ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
     const auto part = [this](const BASE::BaseObject& object) {

@@ -2,8 +2,10 @@
 
 #include <OgrePrerequisites.h>
 #include <map>
-#include <memory>
-#include <string>
+
+namespace Brenlix {
+class SmartObject;
+}
 
 namespace Brenlix::BASE {
 class TriangleDataRef;
@@ -12,7 +14,7 @@ class VertexDataRef;
 
 namespace Brenlix::WRAPPER {
 
-/// Brings meshes to the graphics card. Equal ones, such as those of copied furniture, get the same buffers.
+/// Brings meshes to the graphics card. Copies of one mesh, such as those of furniture, get the same buffers.
 class MeshBuffers {
 public:
     MeshBuffers();
@@ -23,13 +25,8 @@ public:
               const BASE::TriangleDataRef& triangles);
 
 private:
-    /// A mesh as the graphics card reads it.
-    struct Content;
     struct Buffers;
-    static Content pack(const BASE::VertexDataRef& vertices, const BASE::TriangleDataRef& triangles);
-    static Buffers createBuffers(const Content& content);
-
-    std::map<Content, Buffers> m_buffers;
+    std::map<std::pair<const SmartObject*, const SmartObject*>, Buffers> m_buffers; ///< by their content
 };
 
 } // namespace Brenlix::WRAPPER
