@@ -10,11 +10,22 @@ namespace Brenlix::CONVERSION {
 
 namespace {
 
-void switchOffSystemGlow(const BASE::Geometry& geometry) {
-    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry.getAllMaterialLayer())
-        if (layer->getMaterial()) layer->getMaterial()->setSystemGlowFactor(0.0);
-    for (const SmartPtr<BASE::Geometry>& child : geometry.getAllChildGeometries())
-        switchOffSystemGlow(*child);
+bool canBeShared(const SmartPtr<BASE::MaterialLayer>& layer) {
+    const SmartPtr<BASE::Material> material = layer->getMaterial();
+    return !material || (material->getSystemGlowFactor() == 0.0 && !material->isMirroring());
+}
+
+/// Has the copy wear the same materials, until one of the two is highlighted. What glows already, or reflects
+/// from its own place, it needs for itself.
+void shareMaterials(const BASE::Geometry& original, BASE::Geometry& copy) {
+    const auto& layers = original.getAllMaterialLayer();
+    if (std::all_of(layers.begin(), layers.end(), canBeShared))
+        copy.setMaterialLayers(layers);
+    else
+        for (const SmartPtr<BASE::MaterialLayer>& layer : copy.getAllMaterialLayer())
+            if (layer->getMaterial()) layer->getMaterial()->setSystemGlowFactor(0.0);
+    for (unsigned int i = 0; i < original.getNumChildGeometries(); ++i)
+        shareMaterials(*original.getChildGeometry(i), *copy.getChildGeometry(i));
 }
 
 /// The name of a geometry that was read from the file.
@@ -60,7 +71,7 @@ SmartPtr<BASE::Geometry> Converter::copyInUse(const QFileInfo& file) {
     const auto* const original = dynamic_cast<BASE::Geometry*>(found.get());
     if (!original || original->getNumAllTriangles() == 0) return nullptr;
     const SmartPtr<BASE::Geometry> copy = original->createCopy();
-    switchOffSystemGlow(*copy); // the original may be selected
+    shareMaterials(*original, *copy);
     return copy;
 }
 

@@ -96,7 +96,7 @@ void Geometry::clear() {
         child->clear();
     m_children.clear();
     for (const SmartPtr<MaterialLayer>& layer : m_layers)
-        layer->clear();
+        if (layer->getRefCount() == 1) layer->clear(); // copies of a model wear the same ones
     m_layers.clear();
 
     // Last: the node may be the only holder.

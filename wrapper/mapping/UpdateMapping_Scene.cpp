@@ -153,6 +153,39 @@ const Glow* findGlow(BASE::E_SystemGlowColor color) {
                                                                     : nullptr;
 }
 
+void wear(const Ogre::SceneNode& levelNode, const std::string& geometryId,
+          const Ogre::MaterialPtr& material) {
+    for (Ogre::MovableObject* const attached : levelNode.getAttachedObjects()) {
+        auto* const entity = dynamic_cast<Ogre::Entity*>(attached);
+        if (!entity) continue;
+        const auto& parts = entity->getMesh()->getSubMeshNameMap();
+        const auto part = parts.find(geometryId);
+        if (part == parts.end()) continue;
+        entity->getMesh()->getSubMesh(part->second)->setMaterial(material);
+        entity->getSubEntity(part->second)->setMaterial(material);
+    }
+}
+
+/// Copies of a model share their materials until one of them is to look different. `levelNode` is where the
+/// geometry hangs in the scene, or null.
+void giveOwnMaterials(BASE::Geometry& geometry, const Ogre::SceneNode* levelNode) {
+    const auto& layers = geometry.getAllMaterialLayer();
+    const auto isShared = [](const SmartPtr<BASE::MaterialLayer>& layer) { return layer->getRefCount() > 1; };
+    if (std::any_of(layers.begin(), layers.end(), isShared)) {
+        std::vector<SmartPtr<BASE::MaterialLayer>> own;
+        for (const SmartPtr<BASE::MaterialLayer>& layer : layers)
+            own.push_back(layer->createCopy());
+        geometry.setMaterialLayers(own);
+        for (const SmartPtr<BASE::MaterialLayer>& layer : own)
+            if (levelNode && layer->getMaterial())
+                wear(*levelNode, geometry.getObjectId(),
+                     MaterialGenerator(layer->getMaterial(), geometry.hasTransparency())
+                         .createMaterial(false));
+    }
+    for (const SmartPtr<BASE::Geometry>& child : geometry.getAllChildGeometries())
+        giveOwnMaterials(*child, levelNode);
+}
+
 } // namespace
 
 void UpdateMapping::updateSystemGlow(SmartPtr<BASE::BaseObject> object, BASE::E_SystemGlowColor color) {
@@ -161,8 +194,13 @@ void UpdateMapping::updateSystemGlow(SmartPtr<BASE::BaseObject> object, BASE::E_
     const bool isSurface = dynamic_cast<MODEL::Plane*>(target) || dynamic_cast<MODEL::TextureArea*>(target);
     const Glow* const glow = findGlow(color);
     if (!glow || !(isObject || (isSurface && glow->surface))) return;
-    if (const SmartPtr<BASE::Geometry> geometry = dynamic_cast<BASE::Node*>(target)->getGeometry())
-        updateSystemGlow(geometry, isObject ? glow->object : *glow->surface, glow->factor);
+    const SmartPtr<BASE::Geometry> geometry = dynamic_cast<BASE::Node*>(target)->getGeometry();
+    if (!geometry) return;
+    if (isObject) {
+        const std::string levelNode = lodNodeName(FULL, object->getObjectId());
+        giveOwnMaterials(*geometry, m_layout.scene.getSceneNode(levelNode, false));
+    }
+    updateSystemGlow(geometry, isObject ? glow->object : *glow->surface, glow->factor);
 }
 
 void UpdateMapping::updateSystemGlow(SmartPtr<BASE::Geometry> geometry, BASE::Color color, double factor) {

@@ -5,7 +5,9 @@
 #include "workbench/scene/ManipulationHelper.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
+#include "wrapper/scene/SceneNames.h"
 
+#include <Ogre.h>
 #include <QSignalSpy>
 #include <gmock/gmock.h>
 
@@ -44,6 +46,25 @@ struct Selection : testing::Test, TESTS::Workbench {
 };
 
 } // namespace
+
+TEST_F(Selection, CopiesOfAModelWearOneMaterialUntilOneGlows) {
+    const ObjectPtr first = putOnFloor(catalogObject(TELEVISION), {-100, 50}),
+                    second = putOnFloor(catalogObject(TELEVISION), {-100, -50});
+    const auto materialOf = [](const ObjectPtr& object) { return object->getGeometry()->getMaterial(0); };
+    const auto drawn = [](const ObjectPtr& object) {
+        Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager(WRAPPER::SCENE_MANAGER);
+        return scene.getEntity(WRAPPER::entityName(WRAPPER::lodNodeName(FULL, object->getObjectId())))
+            ->getSubEntity(object->getGeometry()->getObjectId())
+            ->getMaterialName();
+    };
+    EXPECT_EQ(materialOf(first), materialOf(second));
+    workSpace.select(first);
+    EXPECT_TRUE(glows(*first) && !glows(*second));
+    workSpace.deselectAll();
+    EXPECT_FALSE(glows(*first));
+    for (const ObjectPtr& object : {first, second})
+        EXPECT_EQ(drawn(object), WRAPPER::materialName(materialOf(object)->getObjectId()));
+}
 
 TEST_F(Selection, KeepsItsOrderAndTellsOfEachChange) {
     const QSignalSpy counts(&workSpace, &WorkSpace::selectionChanged);
