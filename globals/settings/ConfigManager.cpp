@@ -77,7 +77,7 @@ void ConfigManager::setCurrentServerTime(const QDateTime& serverTime) {
 }
 
 QDateTime ConfigManager::getCurrentServerTime() const {
-    return syncToServerTime(QDateTime::currentDateTime());
+    return syncToServerTime(QDateTime::currentDateTimeUtc()).toLocalTime(); // every log entry asks
 }
 
 QDateTime ConfigManager::syncToServerTime(const QDateTime& localTime) const {
