@@ -17,18 +17,40 @@ namespace {
 constexpr const char* DOWNLOAD_STEP = "step_download_environment";
 constexpr const char* TEXTURE_STEP = "step_load_texture";
 
-/// False when the theme lacks some of them. Those of one that isn't seen yet are loaded when it is.
-bool preloadTextures(const Theme& theme, bool isSeen) {
+struct ThemeTexture {
+    std::string name;
+    BASE::E_TextureType type;
+};
+
+/// Nothing when the theme lacks some of them.
+std::vector<ThemeTexture> texturesOf(const Theme& theme) {
     const std::optional<std::string> sky = theme.findSky();
     const std::optional<Theme::GroundTextures> ground = theme.findGround();
-    if (!sky || !ground) return false;
-    if (!isSeen) return true;
+    if (!sky || !ground) return {};
+    std::vector<ThemeTexture> textures{{*sky, BASE::TEXTURES::CUBE},
+                                       {ground->diffuse, BASE::TEXTURES::TEXTURE_2D}};
+    if (theme.hasNormal) textures.push_back({ground->normal, BASE::TEXTURES::TEXTURE_2D});
+    return textures;
+}
 
+/// False when the theme lacks some of them. Those of one that isn't seen yet are loaded when it is.
+bool preloadTextures(const Theme& theme, bool isSeen) {
+    const std::vector<ThemeTexture> textures = texturesOf(theme);
     WRAPPER::MaterialGenerator generator(false);
-    generator.preloadTextures(*sky, BASE::TEXTURES::CUBE, false, true);
-    generator.preloadTextures(ground->diffuse, BASE::TEXTURES::TEXTURE_2D, true, true);
-    if (theme.hasNormal) generator.preloadTextures(ground->normal, BASE::TEXTURES::TEXTURE_2D, true, true);
-    return true;
+    for (const ThemeTexture& texture : textures)
+        if (isSeen)
+            generator.preloadTextures(texture.name, texture.type, texture.type != BASE::TEXTURES::CUBE, true);
+    return !textures.empty();
+}
+
+/// Whether there is nothing to wait for.
+bool isLoaded(const Theme& theme, bool isSeen) {
+    const std::vector<ThemeTexture> textures = texturesOf(theme);
+    WRAPPER::MaterialGenerator generator(false);
+    return !textures.empty() &&
+           std::all_of(textures.begin(), textures.end(), [&](const ThemeTexture& texture) {
+               return !isSeen || generator.isTextureInCache(texture.name, texture.type);
+           });
 }
 
 bool download(const Theme& theme) {
@@ -108,7 +130,7 @@ bool Environment::loadTheme(const Theme& theme) {
 
     StateHandler& progress = *StateHandler::getInstance();
     std::optional<ProgressProcess> ownProcess;
-    if (progress.getProcessName().isEmpty()) {
+    if (progress.getProcessName().isEmpty() && !isLoaded(theme, isSeen)) {
         ownProcess.emplace(tr("Umgebung laden"), false, false);
         progress.addProgressStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER, tr("Umgebung herunterladen."),
                                  {}, true, ProgressStep::E_PGS_WAITING);
