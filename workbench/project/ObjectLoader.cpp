@@ -99,6 +99,7 @@ SmartPtr<BASE::Geometry> createBoxFor(BASE::Geometry& geometry) {
     const auto* const cube = dynamic_cast<BASE::Geometry*>(found.get());
     if (!cube) return nullptr;
     const SmartPtr<BASE::Geometry> box = cube->createCopy();
+    box->setMaterialLayers(cube->getAllMaterialLayer()); // one for all boxes, which never glow
     const BASE::Vector3 size = geometry.getMax() - geometry.getMin();
     box->transform(BASE::Matrix4x4(BASE::Scaling(size.x(), size.y(), size.z())));
     return box;
