@@ -71,16 +71,14 @@ bool UpdateMapping::updateLodGeometries(std::string objectId, BASE::Node* node, 
 
 bool UpdateMapping::updateLevelOfDetail(const SmartPtr<MODEL::Object>& object) {
     if (!object) return false;
-    bool isMapped = false;
+    Ogre::SceneNode* parent = nullptr; // of all levels
     for (const E_Lod level : {FULL, LOD_MIN_CUBE}) {
         const std::string name = lodNodeName(level, object->getObjectId());
         Ogre::SceneNode* const node = m_layout.scene.getSceneNode(name, false);
-        Ogre::SceneNode* const parent = node ? placeOf(*node) : nullptr;
-        if (!parent) continue;
-        placeNode(*node, *parent, object->getLod() == level);
-        isMapped = true;
+        if (node && !parent) parent = placeOf(*node);
+        if (node && parent) placeNode(*node, *parent, object->getLod() == level);
     }
-    return isMapped;
+    return parent;
 }
 
 bool UpdateMapping::updateGeometry(std::string name, SmartPtr<BASE::Geometry> geometry, bool first,
