@@ -211,7 +211,8 @@ void Application::finish() {
 
 // Failures
 
-bool Application::notify(QObject* receiver, QEvent* event) {
+// The web engine has no type information, which a sanitizer would take for a broken receiver.
+[[gnu::no_sanitize("vptr")]] bool Application::notify(QObject* receiver, QEvent* event) {
     const Delivery delivery{event->type(), receiver->metaObject()->className(), innermostDelivery};
     const QScopedValueRollback<const Delivery*> underWay(innermostDelivery, &delivery);
     try {
