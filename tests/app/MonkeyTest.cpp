@@ -100,7 +100,7 @@ struct Abuse : testing::Test, TESTS::Program {
     static QStringList describe() {
         const Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManagers().begin()->second;
         // How a board's faces are cut into triangles hangs on the last digits of its length.
-        static const QRegularExpression TRIANGLES(R"(^plane \w*strip.*\K\d+ indices)");
+        static const QRegularExpression TRIANGLES(R"(^plane \w*strip.*, \K\d+ indices)");
         QStringList lines = TESTS::describeWorkSpace(workSpace(), scene).replaceInStrings(TRIANGLES, {});
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
         QString outline = plan->isSketch() ? "sketch" : "outline";
