@@ -38,7 +38,7 @@ bool LocalModelCopy::isModelFile(const QString& path) {
 
 LocalModelCopy::LocalModelCopy(const QString& source)
     : m_source(source), m_isKmz(source.endsWith(".kmz", Qt::CaseInsensitive)) {
-    const QString path = findPlace(m_source, ConfigManager::getPath(m_isKmz ? E_PT_KMZ : E_PT_USER_MODELS));
+    const QString path = findPlace(m_source, ConfigManager::getPath(E_PT_USER_MODELS));
     const bool isNew = !QFileInfo::exists(path);
     if (!m_source.isFile() || (isNew && !QFile::copy(source, path))) {
         logError(QString("Could not copy the model file %1").arg(source));

@@ -1645,8 +1645,8 @@ be scaled</translation>
         <translation>Project loaded.</translation>
     </message>
     <message>
-        <source>Projekt unvollständig geladen. Im Katalog nicht verfügbare Artikel: %1</source>
-        <translation>Project loaded in part. Items that the catalog doesn&apos;t have: %1</translation>
+        <source>Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1</source>
+        <translation>Project loaded in part. Items that are no longer available: %1</translation>
     </message>
 </context>
 <context>

@@ -192,7 +192,7 @@ void Project::finishLoading(const ProjectLoader& loader) {
     if (loader.getNumLeftOut() == 0)
         state.newStatusMessage(tr("Projekt erfolgreich geladen."), E_ST_DONE, MESSAGE_TIME);
     else
-        state.newStatusMessage(tr("Projekt unvollständig geladen. Im Katalog nicht verfügbare Artikel: %1")
+        state.newStatusMessage(tr("Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1")
                                    .arg(loader.getNumLeftOut()),
                                E_ST_ERROR, UNTIL_THE_NEXT);
 

@@ -7,6 +7,7 @@
 #include "model/Window.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/ModelMetaData.h"
+#include "rozozodozeri/UrlManager.h"
 #include "workbench/project/ObjectLoader.h"
 #include "workbench/projectfile/vocabulary.h"
 
@@ -16,6 +17,7 @@ namespace Brenlix::WORKBENCH {
 
 using namespace MODEL;
 using ROZOZODOZERI::ModelMetaData;
+using ROZOZODOZERI::UrlManager;
 
 namespace {
 
@@ -108,10 +110,16 @@ bool ModelReaderCur::readModelFileName(const QDomElement& element, Object& objec
     const auto is = [&](const char* kind) { return stored.suffix().contains(kind, Qt::CaseInsensitive); };
 
     QString path;
-    if (!is("vbx") && is("kmz")) {
-        path = ConfigManager::getPath(E_PT_KMZ) + stored.fileName();
-    } else if (!is("vbx") && is("3ds")) {
+    if (!is("vbx") && (is("kmz") || is("3ds"))) {
         path = findUserModel(stored.fileName());
+        if (is("kmz") && !QFileInfo::exists(path))
+            path = ConfigManager::getPath(E_PT_KMZ) + stored.fileName();
+        const bool canBeFetched =
+            is("kmz") && !UrlManager::getInstance()->getWarehouseDownloadUrl(stored.baseName()).isEmpty();
+        if (!canBeFetched && !QFileInfo::exists(path)) {
+            logError("Could not find the model file " + stored.fileName());
+            return false;
+        }
     } else {
         const QString catalogId = QString::fromStdString(object.getCatalogId());
         const CatalogModel model = findCatalogModel(catalogId.isEmpty() ? stored.baseName() : catalogId);

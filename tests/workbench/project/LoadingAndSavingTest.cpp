@@ -155,8 +155,12 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
     furnish();
     const QByteArray xml = upload();
     const std::vector<size_t> empty = censusWithoutProject();
+    ConfigManager::writeDataToFile(ConfigManager::getPath(E_PT_USER_MODELS) + "broken.3ds", "no model",
+                                   false);
     const QByteArray localModel =
-        QString(xml).replace(QRegularExpression("filename=\"1003[^\"]*\""), "filename=\"gone.3ds\"").toUtf8();
+        QString(xml)
+            .replace(QRegularExpression("filename=\"1003[^\"]*\""), "filename=\"broken.3ds\"")
+            .toUtf8();
     const QByteArray thirdLevel = "<Level name='Attic' height='500'/></Levels>";
     const std::pair<QByteArray, const char*> cases[] = {
         {xml.left(xml.size() / 2), "Error while reading basic Project data."},

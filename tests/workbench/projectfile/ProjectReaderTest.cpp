@@ -283,7 +283,8 @@ TEST(ProjectReader, DamageIsReportedAndLeavesNothingBehind) {
         {"name=\"Simsseite\"", "name=\"innen\"", true, "An element can't be a part of itself"},
         {"strength=\"1\"/>", "><Planes><Plane name='x'/></Planes></BaseBoard>", true,
          "The baseboard could not be read"},
-        {"fromfile=\"true\" filename=\"x.vbx\"", "filename='fehlt.3ds'", false, "Could not find or download"},
+        {"fromfile=\"true\" filename=\"x.vbx\"", "filename='fehlt.3ds'", true,
+         "Could not find the model file fehlt.3ds"},
     };
     ReadProject{PROJECT}; // makes what stays for the life of a process
     const int numObjects = BaseRegistry::getInstance()->getNumOfPooledObjects();
