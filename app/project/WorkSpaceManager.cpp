@@ -383,7 +383,7 @@ void WorkSpaceManager::dropAutosave() {
 
 void WorkSpaceManager::withdrawAutosave() {
     finishAutosave();
-    ConfigManager::getInstance()->setAutosaveSessionState(false);
+    ConfigManager::getInstance()->setAutosaveSessionState(m_isRestorePending);
 }
 
 void WorkSpaceManager::offerRestore() {
@@ -394,7 +394,7 @@ void WorkSpaceManager::offerRestore() {
 
 void WorkSpaceManager::askToRestore() {
     const QString path = autosavePath(true);
-    if (!std::exchange(m_isRestorePending, false) || path.isEmpty()) return;
+    if (path.isEmpty() || !std::exchange(m_isRestorePending, false)) return; // it may be another user's
 
     const auto answer = QMessageBox::question(windowManager().getMainWidget(), tr("Projekt wiederherstellen"),
                                               tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten "
@@ -406,6 +406,7 @@ void WorkSpaceManager::askToRestore() {
     const Result result = replaceProject(
         [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
         false);
+    m_isRestorePending = !result.first; // the next start offers it again
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }

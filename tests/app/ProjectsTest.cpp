@@ -142,6 +142,23 @@ TEST_F(Projects, WorkKeptForLaterIsOfferedOnceTheUserIsSignedIn) {
     EXPECT_FALSE(project().hasFile());
 }
 
+TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {
+    buildRoom();
+    projects().autosave();
+    projects().finishAutosave();
+    ASSERT_TRUE(isAutosaveOffered());
+    projects().startEmptyProject();
+    ASSERT_TRUE(QFile::resize(autosave, 100));
+
+    messageBoxes.answer({QMessageBox::Yes});
+    projects().offerRestore();
+    QStringList titles;
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] { return (titles += messageBoxes.takeTitles()).contains("Fehler beim Laden"); }, 60000));
+    EXPECT_TRUE(projects().mayClose());
+    EXPECT_TRUE(isAutosaveOffered());
+}
+
 TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {
     buildRoom();
     chooseMode(WorkSpace::E_WM_FLOORPLAN);
