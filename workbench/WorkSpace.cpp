@@ -149,7 +149,7 @@ bool WorkSpace::changeObjectName(const std::string& id, const std::string& name)
     }
     const bool isNew = object->getName() != name;
     if (!object->setName(name)) return false;
-    if (isNew) getProject()->setDirty(true);
+    if (isNew) getProject()->noteLastingChange();
     return true;
 }
 

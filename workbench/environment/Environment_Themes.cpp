@@ -126,7 +126,7 @@ bool Environment::loadTheme(const Theme& theme) {
     if (!m_initialized) return download(theme) && preloadTextures(theme, isSeen);
 
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    WorkSpaceLock lock = workspace ? WorkSpaceLock::take(*workspace) : WorkSpaceLock();
+    const WorkSpaceLock lock = workspace ? WorkSpaceLock::take(*workspace) : WorkSpaceLock();
 
     StateHandler& progress = *StateHandler::getInstance();
     std::optional<ProgressProcess> ownProcess;
@@ -138,7 +138,7 @@ bool Environment::loadTheme(const Theme& theme) {
                                  ProgressStep::E_PGS_WAITING);
     }
     if (!loadWithProgress(theme, isSeen)) return false;
-    if (lock) lock.markDirty();
+    if (lock) workspace->getProject()->noteLastingChange();
     return true;
 }
 

@@ -50,6 +50,11 @@ void Project::setDirty(bool dirty) {
     if (dirty && !wasDirty) Q_EMIT projectDirty();
 }
 
+void Project::noteLastingChange() {
+    ++m_document.lastingChanges;
+    setDirty(true);
+}
+
 void Project::setProjectFileName(const QString& name, bool markDirty) {
     m_document.fileName = name;
     nameFloorplan();

@@ -87,6 +87,11 @@ public:
         return sinceAutosave ? m_document.dirtySinceAutosave : m_document.dirty;
     }
     void setDirty(bool dirty); ///< both flags; false emits nothing
+
+    /// For a change that is no undo step: no undo or redo leads back to what was saved before it.
+    void noteLastingChange();
+    unsigned int getNumLastingChanges() const { return m_document.lastingChanges; }
+
     bool hasValidAutosave() const { return m_document.validAutosave; }
     void setValidAutosave() { m_document.validAutosave = true; }
     bool wasWritingFailureReported() const { return m_document.writingFailureReported; }
@@ -184,6 +189,7 @@ private:
         bool hasFile = false;
         bool dirty = false;
         bool dirtySinceAutosave = false;
+        unsigned int lastingChanges = 0;
         bool validAutosave = false;
         bool writingFailureReported = false;
     };

@@ -54,6 +54,7 @@ void UpdateCmd::undo() {
     if (const SmartPtr<WORKBENCH::Project> project = activeProject()) {
         m_wasDirty = project->isDirty(false);
         m_projectVersion = project->getProjectVersion();
+        m_lastingChanges = project->getNumLastingChanges();
         project->setDirty(true);
     }
     m_isUndone = true;
@@ -65,9 +66,10 @@ void UpdateCmd::redo() {
             UpdateHandler::getInstance()->updateObject(change, false);
         UpdateHandler::getInstance()->updateRenderFrame();
     }
-    // What has been saved since the undo lacks this change.
+    // What has been saved since the undo lacks this change, and what was saved before it may lack others.
     if (const SmartPtr<WORKBENCH::Project> project = activeProject())
-        project->setDirty(m_wasDirty || project->getProjectVersion() != m_projectVersion);
+        project->setDirty(m_wasDirty || project->getProjectVersion() != m_projectVersion ||
+                          project->getNumLastingChanges() != m_lastingChanges);
     m_isUndone = false;
 }
 

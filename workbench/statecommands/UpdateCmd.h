@@ -37,7 +37,7 @@ private:
 
     // The project just before the last undo.
     bool m_wasDirty = true;
-    unsigned int m_projectVersion = 0;
+    unsigned int m_projectVersion = 0, m_lastingChanges = 0;
 };
 
 } // namespace Brenlix::STATECOMMANDS

@@ -83,4 +83,10 @@ TEST_F(TheUpdateCommand, GivesBackACleanProjectOnlyWhenItIsTheOneThatWasSaved) {
     save();
     undoManager.redo(0);
     EXPECT_TRUE(project().isDirty(false));
+
+    save();
+    undoManager.undo(0);
+    project().noteLastingChange();
+    undoManager.redo(0);
+    EXPECT_TRUE(project().isDirty(false));
 }
