@@ -80,8 +80,10 @@ void resizeOpening(const SmartPtr<Object>& object, const BASE::Scaling& scaling)
 bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,
             bool keepOpen) {
     const BASE::Scaling scaling = Helper::checkDimensionTooSmall(object, wanted);
+    const bool isTooHigh = Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight);
+    if (isTooHigh && !isOpening(*object)) return false; // without a step that undoes nothing
     if (!edit.begin(QStringLiteral("Objekt skalieren."))) return false;
-    if (Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight)) {
+    if (isTooHigh) {
         edit.giveUp();
         return false;
     }

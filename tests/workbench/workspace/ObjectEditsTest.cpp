@@ -121,6 +121,7 @@ TEST_F(ObjectEdits, WhatCannotBeDoneChangesNothing) {
     EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
                 testing::HasSubstr("Maximale Objekthöhe"));
     EXPECT_EQ(table->getWorldMatrix(), place);
+    EXPECT_THAT(undoAll(), IsEmpty());
 }
 
 TEST_F(ObjectEdits, AWindowTakesItsOpeningAlongThroughOneMacro) {
