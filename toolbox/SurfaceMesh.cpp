@@ -100,7 +100,7 @@ const std::shared_future<Mesher>& mesherInOpening() {
 
 /// With triangles of the wanted size. Throws when the mesher gives up.
 std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
-    static const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
+    const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
     if (!writeShape(face, fileName)) {
         logError("Could not write brep file to triangulate:");
         logError(fileName);
