@@ -42,13 +42,14 @@ QByteArray unitName(E_MeasurementUnit unit) {
     return NAMES.value(unit, "cm");
 }
 
-/// This run's log and those of the two before it; empty when there is none.
+/// The newest ones, but for those of single model files; empty when there is none.
 QByteArray zipNewestLogs() {
     constexpr int COUNT = 3;
     QStringList logs;
     for (const QFileInfo& log :
          QDir(ConfigManager::getPath(E_PT_LOGS)).entryInfoList(QDir::Files, QDir::Time))
-        if (logs.size() < COUNT) logs.append(log.absoluteFilePath());
+        if (logs.size() < COUNT && !log.fileName().startsWith("loadfile_"))
+            logs.append(log.absoluteFilePath());
 
     const QTemporaryDir folder;
     const QString archive = folder.filePath("logs.zip");

@@ -38,6 +38,7 @@ void listHardware(Site&, const Request&, Response& response) {
 void storeReport(Site& site, const Request& request, Response& response) {
     const auto attribute = [&](const char* name) { return std::pair(name, QString(fieldOf(request, name))); };
     const QString kind = matchOf(request);
+    if (kind == "close") return respond(response); // it tells nothing, and would push out what does
     Storage::Files files;
     for (const auto& [field, file] :
          {std::pair("text", "text.txt"), {"logs", "logs.zip"}, {"project", "project.xml"}})
