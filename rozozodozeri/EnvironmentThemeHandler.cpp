@@ -2,6 +2,7 @@
 
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/catalog/PackageFile.h"
@@ -33,7 +34,7 @@ ThemeCache& themes() {
 /// The folder gets its name when it is complete; then the other versions go.
 ConnectionError install(const PackageFile& package, int id, const QFileInfo& folder) {
     QDir environments = folder.dir();
-    QTemporaryDir unpacked(environments.filePath("unpacking"));
+    QTemporaryDir unpacked(ConfigManager::getPath(E_PT_TMP) + "theme");
     if (!unpacked.isValid()) return ConnectionError::writeFailure();
     for (const QString& member : package.getMembers())
         if (const ConnectionError error = package.extract(member, unpacked.filePath(member))) return error;
