@@ -288,6 +288,7 @@ void Monkey::editPanel() {
 void Monkey::operate(QWidget& control) {
     note(QString("  %1 '%2' in '%3'")
              .arg(control.metaObject()->className(), control.objectName(), control.parent()->objectName()));
+    bringWindowUp();
     if (control.focusPolicy() & Qt::ClickFocus) control.setFocus();
     if (auto* const button = qobject_cast<QAbstractButton*>(&control)) return button->click();
     if (auto* const field = qobject_cast<QAbstractSpinBox*>(&control)) return enterNumber(*field);
@@ -410,7 +411,13 @@ Qt::KeyboardModifiers Monkey::modifiers() const {
     return held;
 }
 
+/// In a window that isn't up, nobody presses anything.
+void Monkey::bringWindowUp() {
+    if (!QApplication::activeWindow()) QApplication::setActiveWindow(Program::window().getMainWidget());
+}
+
 void Monkey::sendMouse(QEvent::Type type, Qt::MouseButton button) {
+    if (type == QEvent::MouseButtonPress) bringWindowUp();
     m_buttons.setFlag(button, type != QEvent::MouseButtonRelease);
     QMouseEvent event(type, m_pointer, m_view.mapToGlobal(m_pointer), button, m_buttons, modifiers());
     QApplication::sendEvent(&m_view, &event);
@@ -418,7 +425,10 @@ void Monkey::sendMouse(QEvent::Type type, Qt::MouseButton button) {
 
 void Monkey::setKey(int key, bool down) {
     if (m_keys.contains(key) == down) return;
-    if (down) note(QString("  key %1").arg(QMetaEnum::fromType<Qt::Key>().valueToKey(key)));
+    if (down) {
+        note(QString("  key %1").arg(QMetaEnum::fromType<Qt::Key>().valueToKey(key)));
+        bringWindowUp();
+    }
     QKeyEvent event(down ? QEvent::KeyPress : QEvent::KeyRelease, key, modifiers(), quint32(key), 0, 0);
     if (down)
         m_keys << key;

@@ -49,6 +49,7 @@ private:
     void clickAt(const QPoint& pixel);
     void glideTo(const QPoint& pixel);
     Qt::KeyboardModifiers modifiers() const;
+    void bringWindowUp();
     void sendMouse(QEvent::Type type, Qt::MouseButton button);
     void setKey(int key, bool down);
     void letGo(); ///< of all buttons and keys

@@ -41,7 +41,8 @@ void inEventLoop(const std::function<void()>& work) {
     loop.exec();
 }
 
-/// Whether two lines differ in nothing but the rounding of their numbers.
+/// Whether two lines differ in nothing but the rounding of their numbers. After loading, the corners of the
+/// plan are found from the middle of the walls: where these run almost straight on, up to 0.04 cm away.
 bool areAlike(const QString& first, const QString& second) {
     static const QRegularExpression GAP("[ (),]+");
     const QStringList these = first.split(GAP), those = second.split(GAP);
@@ -49,7 +50,7 @@ bool areAlike(const QString& first, const QString& second) {
         these.begin(), these.end(), those.begin(), those.end(), [](const auto& a, const auto& b) {
             bool isNumber = false;
             const double number = a.toDouble(&isNumber);
-            return a == b || (isNumber && std::abs(number - b.toDouble()) < 0.025 + std::abs(number) * 1e-5);
+            return a == b || (isNumber && std::abs(number - b.toDouble()) < 0.05 + std::abs(number) * 1e-5);
         });
 }
 
@@ -85,7 +86,8 @@ struct Abuse : testing::Test, TESTS::Program {
             left.clear();
             if (workSpace().isLocked()) left += " lock";
             if (QGuiApplication::overrideCursor()) left += " cursor";
-            if (errorCodes() != usualErrorCodes) left += " code";
+            if (codes().getPECStack() != usualCodes)
+                left += " codes " + codes().getPECStackString().toStdString();
             if (!StateHandler::getInstance()->getProcessName().isEmpty()) left += " process";
             return left.empty();
         };
@@ -93,8 +95,8 @@ struct Abuse : testing::Test, TESTS::Program {
         return QTest::qWaitFor(isSettled, PATIENCE_MS) ? "" : left;
     }
 
-    static std::vector<E_PotentialErrorCode> errorCodes() {
-        return ConfigManager::getInstance()->getRuntimeStateManager()->getPECStack();
+    static const RuntimeStateManager& codes() {
+        return *ConfigManager::getInstance()->getRuntimeStateManager();
     }
 
     static QStringList describe() {
@@ -151,14 +153,14 @@ struct Abuse : testing::Test, TESTS::Program {
         EXPECT_EQ(differences(describe(), end), "") << "after redoing all";
     }
 
-    /// As the server has it, but for what counts the saves, for a width that follows the view's shape and for
-    /// the field of view that the plan's camera, which has none, takes over from the last one.
+    /// As the server has it, but for what counts the saves and for the view from above: until the user moves
+    /// it, it follows the room and the window.
     QStringList saved() const {
         const QString id = QString::fromStdString(project().getProjectId());
         QString document = ROZOZODOZERI::ProjectHandler().downloadProject(id);
         EXPECT_FALSE(document.isEmpty());
         static const QRegularExpression PASSING(
-            R"(<(ProjectVersion|LastModified)\b.*|owidth=\S*|"satellite".*\Kfov=\S*)");
+            R"(<(ProjectVersion|LastModified)\b.*|<CameraAdjustment metapher="satellite"[^~]*?</CameraAdjustment>)");
         return document.remove(PASSING).split('\n');
     }
 
@@ -192,7 +194,7 @@ struct Abuse : testing::Test, TESTS::Program {
 
     const int seed = fromEnvironment("MONKEY_SEED", 1);
     const int numSteps = fromEnvironment("MONKEY_STEPS", USUAL_STEPS);
-    const std::vector<E_PotentialErrorCode> usualErrorCodes = errorCodes();
+    const std::vector<E_PotentialErrorCode> usualCodes = codes().getPECStack();
     WORKBENCH::RedoUndoManager& history = *workSpace().getRedoUndoManager();
     QStringList beginning;                          ///< of the undo history
     std::pair<std::string, unsigned int> cleanFile; ///< id and version
