@@ -2,7 +2,6 @@
 
 #include "globals/logging/logging.h"
 #include "model/Level.h"
-#include "model/Object.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "model/WallPoint.h"
@@ -29,8 +28,8 @@ double warned(double scale, const char* reason) {
     return scale;
 }
 
-const MODEL::Wall* wallOf(const MODEL::Object& object) {
-    const auto* const plane = dynamic_cast<const MODEL::Plane*>(object.getParent());
+const MODEL::Wall* wallOf(const BASE::BaseObject* parent) {
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(parent);
     const auto* const wall = plane ? dynamic_cast<const MODEL::Wall*>(plane->getParent()) : nullptr;
     const bool isComplete =
         wall && wall->getStartPoint() && wall->getEndPoint() && wall->getBottomLevel() && wall->getTopLevel();
@@ -39,11 +38,11 @@ const MODEL::Wall* wallOf(const MODEL::Object& object) {
 
 } // namespace
 
-ModelFit::ModelFit(const MODEL::Object& object, const ROZOZODOZERI::ModelMetaData* metaData) {
+ModelFit::ModelFit(const ROZOZODOZERI::ModelMetaData* metaData, const BASE::BaseObject* parent) {
     if (metaData && metaData->isValid()) {
         const auto& size = metaData->getModelDimension();
         m_catalogSize = BASE::Vector3(float(size.width), float(size.height), float(size.depth)) / MILLIMETRES;
-    } else if (const MODEL::Wall* const wall = wallOf(object)) {
+    } else if (const MODEL::Wall* const wall = wallOf(parent)) {
         m_wall = {wall->getStartPoint()->getPos().distance(wall->getEndPoint()->getPos()),
                   wall->getTopLevel()->getHeight() - wall->getBottomLevel()->getHeight()};
     }

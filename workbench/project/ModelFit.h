@@ -5,12 +5,9 @@
 #include <optional>
 
 namespace Brenlix::BASE {
+class BaseObject;
 class Geometry;
-}
-
-namespace Brenlix::MODEL {
-class Object;
-}
+} // namespace Brenlix::BASE
 
 namespace Brenlix::ROZOZODOZERI {
 class ModelMetaData;
@@ -19,12 +16,13 @@ class ModelMetaData;
 namespace Brenlix::WORKBENCH {
 
 /// The size that a model is given when it is read, since its file may be in any unit: that which the catalog
-/// names, or else one that can be seen and fits on the object's wall or into a room.
+/// names, or else one that can be seen and fits on a wall or into a room.
 ///
 /// It takes what it needs of the building when it is made, and can then be applied on any thread.
 class ModelFit {
 public:
-    ModelFit(const MODEL::Object& object, const ROZOZODOZERI::ModelMetaData* metaData); ///< may be null
+    /// Both may be null. Only a plane of a wall counts as a parent.
+    ModelFit(const ROZOZODOZERI::ModelMetaData* metaData, const BASE::BaseObject* parent);
 
     void apply(BASE::Geometry& geometry) const; ///< also centres it on the origin
 

@@ -21,8 +21,9 @@ namespace Brenlix::WORKBENCH {
 /// One object on its way to its geometry. The object may hang in the building, whose nodes share their
 /// caches: so the file is read into a free object, and the geometry handed over on the caller's thread.
 struct ObjectLoader::Job {
-    Job(const SmartPtr<MODEL::Object>& target, const ROZOZODOZERI::ModelMetaData* metaData)
-        : object(target), fileName(target->getFilename()), fit(*target, metaData),
+    Job(const SmartPtr<MODEL::Object>& target, const ROZOZODOZERI::ModelMetaData* metaData,
+        const BASE::BaseObject* parent)
+        : object(target), fileName(target->getFilename()), fit(metaData, parent),
           metaData(metaData && metaData->isValid() ? metaData : nullptr) {}
 
     void handOver() const;
@@ -126,7 +127,8 @@ bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
         SmartPtr<MODEL::Object> object = entry->getObject();
         if (!synchronizeModel(object, entry->getObjectMetaData())) return false;
         const bool isFirst = fileNames.insert(object->getFilename()).second;
-        (isFirst ? firsts : repeats).emplace_back(object, entry->getObjectMetaData());
+        // Without the parent: these objects got their size when they were dropped, before they hung anywhere.
+        (isFirst ? firsts : repeats).emplace_back(object, entry->getObjectMetaData(), nullptr);
     }
     if (wasAborted()) return false;
 
@@ -159,7 +161,7 @@ bool ObjectLoader::loadModel(Job& job) {
 bool ObjectLoader::loadGeometryFromFile(SmartPtr<MODEL::Object>& object,
                                         ROZOZODOZERI::ModelMetaData* metaData) {
     if (!object) return false;
-    Job job(object, metaData);
+    Job job(object, metaData, object->getParent());
     if (!read(job)) return false;
     job.handOver();
     return true;

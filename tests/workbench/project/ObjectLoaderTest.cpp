@@ -85,6 +85,13 @@ TEST_F(LoadingObjects, ModelsWithoutACatalogEntryGetAPlausibleSize) {
     }
 }
 
+TEST_F(LoadingObjects, AUsersModelOnAWallComesBackInTheSizeThatItWasDroppedIn) {
+    buildRoom();
+    const ObjectPtr mirror = objectOf(writeModel("mirror.3ds", {800, 600, 30}), innerFaceAt({200, 0}));
+    ASSERT_TRUE(loadAll({{mirror, nullptr}}));
+    expectSize(mirror->getGeometry(), Vector3(800, 600, 30) * (250.0f / 600)); // the wall is shorter
+}
+
 TEST_F(LoadingObjects, TheCatalogDecidesSizeAndParentsOfEveryCopy) {
     ROZOZODOZERI::ModelMetaData* const picture = ROZOZODOZERI::ModelHandler().getModelMetaData("1030");
     const auto& millimetres = picture->getModelDimension();
