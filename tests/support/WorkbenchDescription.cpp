@@ -88,9 +88,11 @@ QStringList describeWorkSpace(WORKBENCH::WorkSpace& workSpace, const Ogre::Scene
         EXPECT_TRUE(registered.count(id)) << id;
         EXPECT_TRUE(TOOLBOX::CollisionHandler::getInstance()->updateObject(object)) << id;
         EXPECT_EQ(WRAPPER::placeOf(*scene.getSceneNode(id))->getName(), parent);
-        lines << QString("%1 on %2 at %3, %4, %5, %6")
+        // Where a point of it lies, as several sets of angles are one rotation.
+        lines << QString("%1 on %2 at %3 with %4, %5, %6")
                      .arg(id.c_str(), parent.c_str(), textOf(object->getTranslation()),
-                          textOf(object->getRotation()), textOf(object->getScaling()), inScene(scene, id));
+                          textOf(object->getWorldMatrix() * Vector3(1, 2, 3)), textOf(object->getScaling()),
+                          inScene(scene, id));
     }
     for (const auto& plane : found.getFoundPlanes()) {
         const std::string id = plane->getObjectId();
