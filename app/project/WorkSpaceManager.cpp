@@ -22,6 +22,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
+#include <QDir>
 #include <QInputDialog>
 #include <QMessageBox>
 #include <QPushButton>
@@ -43,8 +44,31 @@ constexpr int MESSAGE_MS = 5000;
 constexpr const char* NO_ID = "0";
 constexpr const char* DOWNLOAD_STEP = "step_download_project";
 
-QString autosavePath(bool lookUp = false) {
-    return ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName(), lookUp);
+/// Unsaved work of several runs can wait to be offered: in "anna.avpk", "anna_1.avpk" and so on.
+QString archivePath(int number) {
+    const QString ending = number == 0 ? QString() : '_' + QString::number(number);
+    return ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName() + ending, false);
+}
+
+int countArchives() {
+    int number = 0;
+    while (QFile::exists(archivePath(number)))
+        ++number;
+    return number;
+}
+
+/// The latest one, or else a guest's; empty when there is none.
+QString findArchive() {
+    const int number = countArchives();
+    return number > 0
+               ? archivePath(number - 1)
+               : ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName(), true);
+}
+
+/// For any user.
+bool hasArchives() {
+    const QString suffix = ConfigManager::getFileSuffix(E_FST_AUTOSAVE);
+    return !QDir(ConfigManager::getPath(E_PT_APP_PROJECTS)).entryList({'*' + suffix}, QDir::Files).isEmpty();
 }
 
 /// The plan no longer describes the room that was built from it. No file can hold the two together.
@@ -165,7 +189,7 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
 bool WorkSpaceManager::mayClose() {
     if (!settleChanges(true)) return false;
     m_autosaveTimer.stop();
-    if (!m_keepsAutosave && !m_isRestorePending) withdrawAutosave();
+    if (!m_keepsAutosave) dropAutosave();
     return true;
 }
 
@@ -182,7 +206,9 @@ bool WorkSpaceManager::newProject() {
 }
 
 bool WorkSpaceManager::closeProject() {
-    return settleChanges(false) && replaceProject({}, false).first;
+    if (!settleChanges(false)) return false;
+    dropAutosave(); // the next project may be another user's
+    return replaceProject({}, false).first;
 }
 
 void WorkSpaceManager::startEmptyProject() {
@@ -331,7 +357,7 @@ void WorkSpaceManager::autosave() {
     if (!project->isDirty(true) || !project->isDirty(false) || isHalfEdited(*project)) return;
     if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning()) return;
 
-    const std::shared_ptr<ModelWriter> writer = project->beginAutosave(autosavePath());
+    const std::shared_ptr<ModelWriter> writer = project->beginAutosave(getAutosavePath());
     if (!writer) return;
     m_archiving = QtConcurrent::run([this, writer] {
         const ModelWriter::S_ProjectData data = writer->getProjectData();
@@ -365,7 +391,7 @@ void WorkSpaceManager::handleFailedAutosave() {
 bool WorkSpaceManager::forceAutosave() {
     finishAutosave(); // or the older one would be there last
     const ProjectPtr project = m_workSpace->getProject();
-    if (!project->forceWriteModel(autosavePath())) return false;
+    if (!project->forceWriteModel(getAutosavePath())) return false;
     project->setValidAutosave();
     ConfigManager::getInstance()->setAutosaveSessionState(true);
     return true;
@@ -376,14 +402,15 @@ bool WorkSpaceManager::rescue() {
     return project->isDirty(false) && !m_isLoading && !isHalfEdited(*project) && forceAutosave();
 }
 
-void WorkSpaceManager::dropAutosave() {
-    withdrawAutosave();
-    QFile::remove(autosavePath());
+QString WorkSpaceManager::getAutosavePath() {
+    if (m_autosavePath.isEmpty()) m_autosavePath = archivePath(countArchives());
+    return m_autosavePath;
 }
 
-void WorkSpaceManager::withdrawAutosave() {
+void WorkSpaceManager::dropAutosave() {
     finishAutosave();
-    ConfigManager::getInstance()->setAutosaveSessionState(m_isRestorePending);
+    if (!m_autosavePath.isEmpty()) QFile::remove(std::exchange(m_autosavePath, {}));
+    ConfigManager::getInstance()->setAutosaveSessionState(hasArchives());
 }
 
 void WorkSpaceManager::offerRestore() {
@@ -393,20 +420,23 @@ void WorkSpaceManager::offerRestore() {
 }
 
 void WorkSpaceManager::askToRestore() {
-    const QString path = autosavePath(true);
-    if (path.isEmpty() || !std::exchange(m_isRestorePending, false)) return; // it may be another user's
+    const QString path = findArchive();
+    if (path.isEmpty() || !m_isRestorePending) return;     // it may be another user's
+    if (m_workSpace->getProject()->isDirty(false)) return; // a later start offers it, as this is newer
+    m_isRestorePending = false;
 
     const auto answer = QMessageBox::question(windowManager().getMainWidget(), tr("Projekt wiederherstellen"),
                                               tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten "
                                                  "Sitzung. Sollen sie wiederhergestellt werden?"),
                                               QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
-    if (answer != QMessageBox::Yes) return withdrawAutosave();
+    m_autosavePath = path; // whatever the answer, it may go now
+    if (answer != QMessageBox::Yes) return;
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(
         [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
         false);
-    m_isRestorePending = !result.first; // the next start offers it again
+    if (!result.first) m_autosavePath.clear(); // a later start offers it again
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }

@@ -14,8 +14,8 @@ namespace Brenlix::PROJECTMANAGER {
 
 /// Holds the one workspace, and sees to it that no work in it is lost: new, load, save, autosave and restore.
 ///
-/// Projects are saved on the server. The autosave is a local archive of unsaved changes; a flag in the
-/// settings says that it is worth offering at the next start.
+/// Projects are saved on the server. The autosave is a local archive of unsaved changes. What a run leaves
+/// there stays until it has been offered at a later start: no other run writes over it.
 class WorkSpaceManager : public BaseController {
     Q_OBJECT
 
@@ -56,11 +56,12 @@ private:
     void askToRestore();
     void handleFailedAutosave();
     bool forceAutosave();
+    QString getAutosavePath(); ///< of this run
     void dropAutosave();
-    void withdrawAutosave(); ///< it stays, and isn't offered at the next start
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     QTimer m_autosaveTimer;
+    QString m_autosavePath;    ///< empty until this run needs one
     QFuture<void> m_archiving; ///< the last autosave
     bool m_isLoading = false;
     bool m_isRestorePending = false;

@@ -81,7 +81,6 @@ void liveAsVictim(const QString& home) {
         qunsetenv(variable);
     ConfigManager& config = *ConfigManager::getInstance();
     const bool isFirst = !QFile::exists(serverFolder());
-    const bool hasOffer = config.getAutosaveSessionState();
 
     Program program; // declines the offer
     if (isFirst) {
@@ -90,7 +89,7 @@ void liveAsVictim(const QString& home) {
         ASSERT_TRUE(program.projects().save());
     }
     const int saved = stateOfSaved(program);
-    config.setAutosaveSessionState(hasOffer);
+    config.setAutosaveSessionState(true); // a kill can come between the archive and this
     int state = stateAfterRestoring(program);
     std::cout << "found " << saved << ' ' << state << std::endl;
 

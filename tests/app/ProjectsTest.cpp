@@ -155,8 +155,15 @@ TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {
     QStringList titles;
     EXPECT_TRUE(QTest::qWaitFor(
         [&] { return (titles += messageBoxes.takeTitles()).contains("Fehler beim Laden"); }, 60000));
+
+    buildRoom();
+    projects().autosave();
+    projects().finishAutosave();
+    messageBoxes.answer({QMessageBox::Discard});
     EXPECT_TRUE(projects().mayClose());
     EXPECT_TRUE(isAutosaveOffered());
+    EXPECT_EQ(QFileInfo(autosave).size(), 100) << "newer work goes elsewhere";
+    EXPECT_EQ(QFileInfo(autosave).dir().entryList(QDir::Files).size(), 1);
 }
 
 TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {

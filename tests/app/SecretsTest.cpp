@@ -63,6 +63,7 @@ TEST_F(Secrets, NoneGetsIntoALogOrAReportEvenWhenItIsWhatFails) {
     projects().autosave();
     projects().finishAutosave();
     config.setSetting("Application", "pass_phrase_project_archive", "other-phrase");
+    projects().startEmptyProject();
     messageBoxes.answer({QMessageBox::Yes});
     projects().offerRestore();
     EXPECT_TRUE(messageBoxes.takeTitles().contains("Fehler beim Laden"));

@@ -49,8 +49,12 @@ TEST_F(Mishaps, AfterAKillTheWorkIsBackAndCountsAsUnsaved) {
     station("before the kill");
     kill();
 
-    launch(m_program);
+    launch(m_program, {"newproject"}); // the user wants something else first
     answer("Fehlerbericht", "Return");
+    waitForProject(SAVED);
+    quit();
+
+    launch(m_program);
     waitForDialog("Projekt wiederherstellen");
     station("the offer");
     m_desktop.key("Return");
