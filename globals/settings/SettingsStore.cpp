@@ -1,5 +1,7 @@
 #include "globals/settings/SettingsStore.h"
 
+#include "globals/logging/LogManager.h"
+#include "globals/logging/logging.h"
 #include "globals/settings/settingsRepair.h"
 
 #include <QFile>
@@ -25,11 +27,15 @@ auto SettingsStore::inGroup(const QString& group, Access access) const {
 
 template<typename Access>
 void SettingsStore::change(const QString& group, Access access) {
-    inGroup(group, [&](QSettings& settings) {
+    const bool hasFailed = inGroup(group, [&](QSettings& settings) {
         access(settings);
         settings.sync();
         m_knownContent.clear();
+        return settings.status() == QSettings::AccessError;
     });
+    // Once is enough, but the first changes come before there is a log.
+    if (hasFailed && LogManager::getInstance()->getActiveLog() && !m_hasComplained.exchange(true))
+        logError("The settings can't be written: " + m_fileName);
 }
 
 /// Qt reads a file again when its size or its time has changed. Another program can write as many bytes

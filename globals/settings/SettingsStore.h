@@ -3,6 +3,7 @@
 #include <QDateTime>
 #include <QStringList>
 #include <QVariant>
+#include <atomic>
 #include <mutex>
 
 class QSettings;
@@ -12,7 +13,8 @@ namespace Brenlix {
 /// One settings file in groups of keys, for all threads and beside other programs that write it.
 ///
 /// Every reading sees what is on the disk, and every change is there when the call returns. Until a
-/// file is open nothing is found and nothing is stored. Binary values that are damaged are dropped.
+/// file is open nothing is found and nothing is stored. Binary values that are damaged are dropped. The log
+/// tells when the file can't be written.
 class SettingsStore {
 public:
     void open(const QString& fileName);
@@ -40,6 +42,7 @@ private:
     QString m_fileName;
     mutable QDateTime m_knownTime;     ///< of the file, when Qt last read it
     mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
+    std::atomic_bool m_hasComplained = false;
 };
 
 } // namespace Brenlix

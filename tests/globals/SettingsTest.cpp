@@ -1,8 +1,9 @@
 #include "globals/settings/ConfigManager.h"
 #include "tests/globals/restart.h"
+#include "tests/support/RecordedLog.h"
 
-#include <QFile>
-#include <gtest/gtest.h>
+#include <QDir>
+#include <gmock/gmock.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -75,6 +76,19 @@ TEST(Settings, NoticeAChangeOfTheSameLengthAtTheSameMoment) {
         file.close();
         ASSERT_EQ(config()->getSetting("Proxy", "host"), "two") << i;
     }
+}
+
+TEST(Settings, ThatCannotBeWrittenAreLoggedOnce) {
+    const QString file = config()->getPath(E_PT_SETTINGS) + "settings.ini";
+    QFile::remove(file);
+    ASSERT_TRUE(QDir().mkdir(file)) << "not even root can write there";
+    config()->setSetting("Proxy", "host", "before there is a log");
+
+    TESTS::RecordedLog log;
+    config()->setSetting("Proxy", "host", "one");
+    config()->setSetting("Proxy", "host", "two");
+    EXPECT_THAT(log.takeTexts(),
+                testing::ElementsAre("The settings can't be written: " + file.toStdString()));
 }
 
 TEST(Settings, AfterAChangeOfTheQtVersionKeepOnlyWhatIsSafe) {
