@@ -195,6 +195,7 @@ void Application::shutdown(bool restart) {
 }
 
 void Application::finish() {
+    m_instance.stopListening(); // or a start that comes now would be taken over by a program that ends
     m_lifeTimer.stop();
     m_workplace.reset();
 

@@ -11,7 +11,9 @@ namespace {
 
 constexpr int PATIENCE_MS = 5000; ///< for a first one that is just starting or ending
 constexpr int PAUSE_MS = 50;
+constexpr int ANSWER_LIMIT_MS = 15000; ///< it may be busy, as when it opens a large project
 constexpr qint64 LONGEST_MESSAGE = 64 * 1024;
+constexpr const char* END_OF_MESSAGE = "\n\n";
 
 } // namespace
 
@@ -23,9 +25,9 @@ SingleInstance::SingleInstance()
 }
 
 SingleInstance::Role SingleInstance::claim(const CommandLine& commandLine) {
-    for (const QDeadlineTimer deadline(PATIENCE_MS); !deadline.hasExpired(); QThread::msleep(PAUSE_MS)) {
+    for (int pauses = 0; pauses < PATIENCE_MS / PAUSE_MS; ++pauses, QThread::msleep(PAUSE_MS)) {
         const bool hasLock = m_lock.tryLock();
-        if (!hasLock && handOver(commandLine)) return HANDED_OVER;
+        if (const auto role = hasLock ? std::nullopt : handOver(commandLine)) return *role;
         // A lock that can't be written, as on a full disk, is no sign of another run.
         if (hasLock || m_lock.error() != QLockFile::LockFailedError) {
             listen();
@@ -37,7 +39,7 @@ SingleInstance::Role SingleInstance::claim(const CommandLine& commandLine) {
 }
 
 void SingleInstance::release() {
-    m_server.close();
+    stopListening();
     m_lock.unlock();
 }
 
@@ -47,17 +49,24 @@ void SingleInstance::listen() {
         qWarning("Later starts can't reach this one: %s", qPrintable(m_server.errorString()));
 }
 
-bool SingleInstance::handOver(const CommandLine& commandLine) const {
+std::optional<SingleInstance::Role> SingleInstance::handOver(const CommandLine& commandLine) const {
     QLocalSocket socket;
-    socket.connectToServer(m_socketPath, QIODevice::WriteOnly);
-    if (!socket.waitForConnected(PATIENCE_MS)) return false;
-    socket.write(commandLine.actionWords().join('\n').toUtf8() + '\n');
-    return socket.waitForBytesWritten(PATIENCE_MS);
+    socket.connectToServer(m_socketPath);
+    if (!socket.waitForConnected(PATIENCE_MS)) return std::nullopt;
+    socket.write(commandLine.actionWords().join('\n').toUtf8() + END_OF_MESSAGE);
+    if (socket.waitForReadyRead(ANSWER_LIMIT_MS)) return HANDED_OVER;
+    if (socket.state() == QLocalSocket::ConnectedState) return UNREACHABLE;
+    return std::nullopt; // it has ended meanwhile
 }
 
 void SingleInstance::acceptCallers() {
     while (QLocalSocket* const caller = m_server.nextPendingConnection()) {
         caller->setReadBufferSize(LONGEST_MESSAGE);
+        connect(caller, &QLocalSocket::readyRead, this, [caller] {
+            if (!caller->peek(LONGEST_MESSAGE).endsWith(END_OF_MESSAGE)) return;
+            caller->write("\n"); // any answer will do, and the caller leaves
+            caller->flush();
+        });
         connect(caller, &QLocalSocket::disconnected, this, [this, caller] {
             const QStringList words = QString::fromUtf8(caller->readAll()).split('\n', Qt::SkipEmptyParts);
             caller->deleteLater();

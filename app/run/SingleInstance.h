@@ -18,21 +18,22 @@ public:
     enum Role {
         FIRST,
         HANDED_OVER,
-        UNREACHABLE ///< the lock can't be had, and nobody listens
+        UNREACHABLE ///< the lock can't be had, and nobody answers
     };
 
     SingleInstance();
     ~SingleInstance() override { release(); }
 
     Role claim(const CommandLine& commandLine);
-    void release(); ///< the next start is the first again
+    void stopListening() { m_server.close(); } ///< later starts wait for the release
+    void release();                            ///< the next start is the first again
 
 Q_SIGNALS:
     void startedAgain(const std::vector<Brenlix::ROZOZODOZERI::Action>& actions);
 
 private:
     void listen();
-    bool handOver(const CommandLine& commandLine) const;
+    std::optional<Role> handOver(const CommandLine& commandLine) const; ///< nothing while nobody listens
     void acceptCallers();
 
     const QString m_socketPath;

@@ -5,6 +5,7 @@
 
 #include <QStandardPaths>
 #include <QTest>
+#include <QtConcurrentRun>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -17,6 +18,12 @@ const Action LOAD{ActionType::LOAD, ActionTarget::PROJECT, "12ab"};
 
 std::optional<CommandLine> parse(const QString& line) {
     return CommandLine::parse(line.split(' ', Qt::SkipEmptyParts));
+}
+
+/// In a thread of its own, as the first one has to answer meanwhile.
+SingleInstance::Role startAgain(const CommandLine& commandLine) {
+    const auto role = QtConcurrent::run([&] { return SingleInstance().claim(commandLine); });
+    return QTest::qWaitFor([&] { return role.isFinished(); }, 60000) ? role.result() : SingleInstance::FIRST;
 }
 
 TEST(CommandLine, TakesAnAccessCodeAndThenActions) {
@@ -53,13 +60,11 @@ TEST(SingleInstance, ALaterStartHandsItsActionsToTheFirstUntilThatEnds) {
     QObject::connect(&first, &SingleInstance::startedAgain,
                      [&](const auto& actions) { heard.push_back(actions); });
 
-    EXPECT_EQ(SingleInstance().claim(*parse("secret newproject loadproject 12ab")),
-              SingleInstance::HANDED_OVER);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return heard.size() == 1; }));
-    EXPECT_EQ(SingleInstance().claim({}), SingleInstance::HANDED_OVER)
-        << "the second has left the socket alone";
-    ASSERT_TRUE(QTest::qWaitFor([&] { return heard.size() == 2; }));
+    EXPECT_EQ(startAgain(*parse("secret newproject loadproject 12ab")), SingleInstance::HANDED_OVER);
+    EXPECT_EQ(startAgain({}), SingleInstance::HANDED_OVER) << "the second has left the socket alone";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return heard.size() == 2; }));
     EXPECT_TRUE((heard == std::vector<std::vector<Action>>{{NEW, LOAD}, {}}));
+    EXPECT_EQ(SingleInstance().claim({}), SingleInstance::UNREACHABLE) << "its event loop stands still";
 
     first.release();
     EXPECT_EQ(SingleInstance().claim({}), SingleInstance::FIRST);
