@@ -79,7 +79,7 @@ QString ownDataFolderIn(QDir folder) {
     constexpr const char* MARKER = ".brenlix-data";
     if (!folder.exists(MARKER) && !folder.isEmpty()) folder.setPath(folder.filePath("brenlix-data"));
     folder.mkpath(".");
-    ConfigManager::writeDataToFile(folder.filePath(MARKER), {}, false);
+    ConfigManager::writeDataToFile(folder.filePath(MARKER), "\n", false); // it refuses empty files
     return folder.path();
 }
 

@@ -35,7 +35,8 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     touch(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png");
     page.setAppCachePath(QDir::homePath());
     Q_EMIT page.saveChanges();
-    EXPECT_NE(ConfigManager::getPath(E_PT_DATA), standard);
+    const QString moved = ConfigManager::getPath(E_PT_DATA);
+    EXPECT_NE(moved, standard);
     EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png"));
     EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_MM);
 
@@ -49,6 +50,10 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     Q_EMIT page.resetSettingsToDefaults();
     EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), standard);
     EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_M);
+
+    page.setAppCachePath(moved);
+    Q_EMIT page.saveChanges();
+    EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), moved) << "it is known again";
 }
 
 } // namespace
