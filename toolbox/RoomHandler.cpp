@@ -1,26 +1,10 @@
 #include "toolbox/RoomHandler.h"
 
-#include "base/math/BoundingBox3.h"
-#include "base/math/Quaternion.h"
-#include "globals/logging/logging.h"
-#include "globals/progress/StateHandler.h"
-#include "model/Ceiling.h"
-#include "model/Ground.h"
 #include "model/Level.h"
-#include "model/Plane.h"
-#include "model/Room.h"
 #include "model/Wall.h"
 #include "model/WallPoint.h"
-#include "toolbox/MeasurementHandler.h"
-#include "toolbox/Triangulation.h"
 
 namespace Brenlix::TOOLBOX {
-
-using BASE::Geometry;
-using BASE::Rotation;
-using BASE::Translation;
-using BASE::Vector3;
-using MODEL::Plane;
 
 RoomHandler::RoomHandler() = default;
 
