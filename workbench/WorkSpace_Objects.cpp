@@ -80,13 +80,13 @@ void resizeOpening(const SmartPtr<Object>& object, const BASE::Scaling& scaling)
 bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,
             bool keepOpen) {
     const BASE::Scaling scaling = Helper::checkDimensionTooSmall(object, wanted);
-    const bool isTooHigh = Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight);
-    if (isTooHigh && !isOpening(*object)) return false; // without a step that undoes nothing
-    if (!edit.begin(QStringLiteral("Objekt skalieren."))) return false;
-    if (isTooHigh) {
-        edit.giveUp();
+    const QString undoText = QStringLiteral("Objekt skalieren.");
+    if (Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight)) {
+        // Furniture would only get a step that undoes nothing.
+        if (isOpening(*object) && edit.begin(undoText)) edit.giveUp();
         return false;
     }
+    if (!edit.begin(undoText)) return false;
     // Each check mends one axis.
     const BASE::Scaling mended = Helper::checkDimensionTooSmall(object, scaling);
     if (isOpening(*object))
