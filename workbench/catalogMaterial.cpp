@@ -1,5 +1,6 @@
 #include "workbench/catalogMaterial.h"
 
+#include "globals/progress/StateHandler.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "workbench/projectfile/MaterialReader.h"
 
@@ -25,6 +26,10 @@ SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
     const ROZOZODOZERI::MaterialHandler catalog;
     const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
     if (!article) return nullptr;
+    const SmartPtr<BASE::Material> cached = readCatalogMaterial(*article);
+    if (cached || StateHandler::getInstance()->wasAborted()) return cached;
+
+    QFile::remove(article->getLocalPath()); // a damaged one
     catalog.startDownloadMaterial(article);
     catalog.waitForMaterialDownload(catalogId);
     return readCatalogMaterial(*article);

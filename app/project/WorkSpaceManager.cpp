@@ -97,11 +97,11 @@ void addLoadingSteps(ProgressProcess& process, bool isDownload) {
 }
 
 /// Empty when the user cancels.
-QString askForName(QWidget* parent) {
+QString askForName(QWidget* parent, const QString& proposal) {
     QInputDialog dialog(parent);
     dialog.setWindowTitle(WorkSpaceManager::tr("Projekt speichern"));
     dialog.setLabelText(WorkSpaceManager::tr("Name des Projekts:"));
-    dialog.setTextValue(ConfigManager::getInstance()->getStdProjectName());
+    dialog.setTextValue(proposal);
     while (dialog.exec())
         if (const QString name = dialog.textValue().simplified(); !name.isEmpty()) return name;
     return {};
@@ -294,8 +294,8 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
 bool WorkSpaceManager::save() {
     if (!finishFloorPlan()) return false;
     const ProjectPtr project = m_workSpace->getProject();
-    const QString name =
-        project->hasFile() ? project->getProjectFileName() : askForName(windowManager().getMainWidget());
+    QString name = project->getProjectFileName();
+    if (!project->hasFile()) name = askForName(windowManager().getMainWidget(), name);
     if (name.isEmpty()) return false;
 
     const HeldBackError reason;

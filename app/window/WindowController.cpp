@@ -100,9 +100,7 @@ void WindowController::watchProject() {
 void WindowController::showProjectState() {
     const ProjectPtr project = workSpace().getProject();
     const bool isDirty = project->isDirty(false);
-    const QString name = project->hasFile() ? project->getProjectFileName()
-                                            : ConfigManager::getInstance()->getStdProjectName();
-    windowManager().setMainWindowTitle("brenlix - " + name + (isDirty ? " *" : ""));
+    windowManager().setMainWindowTitle("brenlix - " + project->getProjectFileName() + (isDirty ? " *" : ""));
     action(Actions::SAVE)->setEnabled(isDirty);
     action(Actions::QUICK_SAVE)->setEnabled(isDirty);
 }

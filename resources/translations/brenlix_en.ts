@@ -1648,6 +1648,10 @@ be scaled</translation>
         <source>Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1</source>
         <translation>Project loaded in part. Items that are no longer available: %1</translation>
     </message>
+    <message>
+        <source>Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel: %1</source>
+        <translation>Project loaded in part, it will be saved as a new one. Missing items: %1</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::WORKBENCH::WorkSpace</name>

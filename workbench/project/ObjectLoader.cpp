@@ -125,37 +125,31 @@ bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
     std::set<std::string> fileNames;
     for (const ModelLoadData* const entry : entries) {
         SmartPtr<MODEL::Object> object = entry->getObject();
-        if (!synchronizeModel(object, entry->getObjectMetaData())) return false;
+        if (!synchronizeModel(object, entry->getObjectMetaData())) continue;
         const bool isFirst = fileNames.insert(object->getFilename()).second;
         // Without the parent: these objects got their size when they were dropped, before they hung anywhere.
         (isFirst ? firsts : repeats).emplace_back(object, entry->getObjectMetaData(), nullptr);
     }
-    if (wasAborted()) return false;
-
     QtConcurrent::blockingMap(firsts, [this](Job& job) { loadModel(job); });
-    if (std::any_of(firsts.begin(), firsts.end(), [](const Job& job) { return !job.geometry; })) return false;
-    if (!std::all_of(repeats.begin(), repeats.end(), [this](Job& job) { return loadModel(job); }))
-        return false;
+    for (Job& job : repeats)
+        loadModel(job);
+    if (wasAborted()) return false;
 
     for (const std::vector<Job>* const jobs : {&firsts, &repeats})
         for (const Job& job : *jobs)
-            job.handOver();
+            if (job.geometry) job.handOver();
     finishProgress();
-    return true;
+    return m_numLoaded == m_numEntries;
 }
 
-bool ObjectLoader::loadModel(Job& job) {
-    if (wasAborted()) return false;
+void ObjectLoader::loadModel(Job& job) {
+    if (wasAborted()) return;
     try {
-        if (read(job)) {
-            reportProgress();
-            return true;
-        }
+        if (read(job)) return reportProgress();
     } catch (...) {
         reportException();
     }
     logError("An error occured while loading an object.");
-    return false;
 }
 
 bool ObjectLoader::loadGeometryFromFile(SmartPtr<MODEL::Object>& object,
@@ -178,6 +172,7 @@ bool ObjectLoader::read(Job& job) {
     const SmartPtr<BASE::Geometry> geometry = carrier ? carrier->getGeometry() : nullptr;
     if (!geometry) {
         logError("The read object is NULL;");
+        if (job.metaData) QFile::remove(file.filePath()); // the next load fetches it again
         return false;
     }
     carrier->removeGeometry();

@@ -34,7 +34,8 @@ class ObjectLoader {
 
 public:
     /// Waits for the downloads, then reads every model file once, all at the same time. Drives the progress
-    /// step "step_load_objects". False when a model is missing or unreadable, or when the user aborts.
+    /// step "step_load_objects". False when a model is missing or unreadable, whose objects then have no
+    /// geometry, or when the user aborts, and none has.
     bool loadObjects(const std::vector<ModelLoadData*>& entries);
 
     /// Reads the file of one object, on this thread.
@@ -55,7 +56,7 @@ protected:
 private:
     struct Job;
 
-    bool loadModel(Job& job); ///< on any thread; it touches nothing of the building
+    void loadModel(Job& job); ///< on any thread; it touches nothing of the building
     static bool read(Job& job);
 
     void startProgress(unsigned int numEntries);

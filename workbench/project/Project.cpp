@@ -10,9 +10,7 @@
 
 namespace Brenlix::WORKBENCH {
 
-Project::Document::Document()
-    : creationDate(ConfigManager::getInstance()->getCurrentServerTime().date()),
-      fileName(ConfigManager::getInstance()->getStdProjectName()) {}
+Project::Document::Document() : creationDate(ConfigManager::getInstance()->getCurrentServerTime().date()) {}
 
 Project::Project(WorkSpace* workspace)
     : m_workspace(workspace), m_endStripsVisible(PresetManager::getPreset(E_PV_SHOW_ENDSTRIPS).toBool()) {}
@@ -55,6 +53,11 @@ void Project::noteLastingChange() {
     setDirty(true);
 }
 
+QString Project::getProjectFileName() const {
+    return m_document.fileName.isEmpty() ? ConfigManager::getInstance()->getStdProjectName()
+                                         : m_document.fileName;
+}
+
 void Project::setProjectFileName(const QString& name, bool markDirty) {
     m_document.fileName = name;
     nameFloorplan();
@@ -62,7 +65,7 @@ void Project::setProjectFileName(const QString& name, bool markDirty) {
 }
 
 void Project::nameFloorplan() {
-    if (m_floorplan) m_floorplan->setName(m_document.fileName.toStdString());
+    if (m_floorplan) m_floorplan->setName(getProjectFileName().toStdString());
 }
 
 SmartPtr<MODEL::Floorplan> Project::getFloorplan(unsigned int token) const {

@@ -64,8 +64,9 @@ public:
     void setProjectVersion(unsigned int version) { m_document.version = version; }
     QString getLastEditClientVerion() const { return m_document.lastEditClientVersion; }
 
-    /// Without a suffix. The floor plan bears the same name, unless another object has it.
-    QString getProjectFileName() const { return m_document.fileName; }
+    /// Without a suffix; the standard name until it has one. The floor plan bears the same name, unless
+    /// another object has it.
+    QString getProjectFileName() const;
     void setProjectFileName(const QString& name, bool markDirty);
     bool hasFile() const { return m_document.hasFile; } ///< it has been saved under a name
     void setFile(bool hasFile) { m_document.hasFile = hasFile; }

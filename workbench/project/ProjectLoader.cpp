@@ -125,7 +125,8 @@ bool ProjectLoader::readProject() {
     m_wasConverted = format.olderThan;
     const std::unique_ptr<ModelReaderBase> reader = format.createReader(header);
     if (!reader->read(m_isAutosave, m_floorplan, m_environment, m_spare)) return fail(format.error);
-    m_numLeftOut = static_cast<unsigned int>(reader->getNumMissingArticles());
+    m_numMissingArticles = reader->getNumMissingArticles();
+    m_numLeftOut = reader->getNumLeftOut();
     return true;
 }
 

@@ -52,8 +52,9 @@ public:
     std::string getProjectId() const { return m_projectId; }
     QString getProjectName() const { return m_projectName; } ///< also when an object bears the same name
 
-    /// The objects and materials that were left out because the catalog doesn't know them.
-    unsigned int getNumLeftOut() const { return m_numLeftOut; }
+    // See `ModelReaderBase`.
+    int getNumMissingArticles() const { return m_numMissingArticles; }
+    int getNumLeftOut() const { return m_numLeftOut; }
 
 protected:
     bool readProject();
@@ -81,7 +82,8 @@ private:
     QDate m_modificationDate;
     std::string m_projectId = "-1";
     QString m_projectName;
-    unsigned int m_numLeftOut = 0;
+    int m_numMissingArticles = 0;
+    int m_numLeftOut = 0;
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -176,8 +176,9 @@ bool Project::measureAndAnnounce() {
 
 void Project::finishLoading(const ProjectLoader& loader) {
     // Only now: with the loaded id and less than the loaded plan, a save would destroy the stored project.
+    const bool isWhole = loader.getNumLeftOut() == 0;
     m_document.creationDate = loader.getReadCreationDate();
-    m_document.id = loader.getProjectId();
+    m_document.id = isWhole ? loader.getProjectId() : Document().id;
     m_document.version = loader.getReadProjectVersion();
     const QString name = loader.getProjectName();
     setProjectFileName(name.isEmpty() ? QString::fromStdString(m_floorplan->getName()) : name, false);
@@ -188,16 +189,21 @@ void Project::finishLoading(const ProjectLoader& loader) {
 
     StateHandler& state = *StateHandler::getInstance();
     state.setProgressStepState(SCENE_STEP, ProgressStep::E_PGS_FINISHED);
-    constexpr int MESSAGE_TIME = 5000, UNTIL_THE_NEXT = 0; // milliseconds
-    if (loader.getNumLeftOut() == 0)
+    // In milliseconds. Without a time, the hint for the next tool would replace the warning at once.
+    constexpr int MESSAGE_TIME = 5000, WARNING_TIME = 30000;
+    const int numMissing = loader.getNumMissingArticles();
+    if (numMissing == 0) {
         state.newStatusMessage(tr("Projekt erfolgreich geladen."), E_ST_DONE, MESSAGE_TIME);
-    else
-        state.newStatusMessage(tr("Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1")
-                                   .arg(loader.getNumLeftOut()),
-                               E_ST_ERROR, UNTIL_THE_NEXT);
+    } else {
+        const QString message =
+            isWhole
+                ? tr("Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1")
+                : tr("Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel: %1");
+        state.newStatusMessage(message.arg(numMissing), E_ST_ERROR, WARNING_TIME);
+    }
 
     setDirty(false);
-    if (loader.wasConverted() && belongsToCurrentUser(m_document.id)) setDirty(true);
+    if (loader.wasConverted() && belongsToCurrentUser(loader.getProjectId())) setDirty(true);
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -107,7 +107,7 @@ std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, boo
     nameFloorplan();
     auto writer = std::make_unique<ModelWriter>(fileName, m_document.id, validate, m_document.creationDate,
                                                 m_document.version + 1);
-    writer->setProjectName(m_document.fileName);
+    writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);
     writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
     return writer;

@@ -136,7 +136,7 @@ bool MaterialReader::readMaterial(const QDomElement& element) {
 
     if (MaterialFiles::isReference(element)) {
         if (!m_fileName.isEmpty()) return fail(m_log, "A material file must not refer to a file.");
-        return m_files.read(element, m_material, m_log) == MaterialFiles::Result::READ;
+        return m_files.read(element, m_material, m_log);
     }
     readProperties(element, *m_material, m_generateName,
                    [this](const QDomElement& texture) { return readTexture(texture); });

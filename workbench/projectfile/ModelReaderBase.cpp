@@ -6,9 +6,11 @@
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/Floorplan.h"
+#include "model/ModelParser.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/ModelHandler.h"
+#include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/project/ObjectLoader.h"
 
@@ -316,9 +318,18 @@ bool ModelReaderBase::loadObjects() {
     for (ModelLoadData& record : records)
         entries.push_back(&record);
     if (ObjectLoader().loadObjects(entries)) return true;
+    if (wasAborted()) {
+        if (m_floorplan) m_floorplan->clear();
+        return false;
+    }
+    for (const ModelLoadData& record : records) // what stands on an object comes before it
+        if (!record.getObject()->getGeometry()) leaveOut(record.getObject());
+    return true;
+}
 
-    if (m_floorplan) m_floorplan->clear();
-    return false;
+void ModelReaderBase::leaveOut(const SmartPtr<MODEL::Object>& object) {
+    if (!COMMANDS::detachObject(object, object->getParent())) return;
+    m_numLeftOut += static_cast<int>(MODEL::ModelParser(object).parse().getFoundObjects().size());
 }
 
 bool ModelReaderBase::wasAborted() {

@@ -7,6 +7,7 @@
 #include <QByteArray>
 #include <QDate>
 #include <QDomDocument>
+#include <QSet>
 #include <optional>
 #include <string>
 
@@ -44,9 +45,11 @@ public:
     /// Known from the header on. The floor plan gets this name too, unless another object has it.
     QString getProjectName() const { return m_header.projectName; }
 
-    /// How many objects were left out, and materials left blank, because the catalog didn't know them. The
-    /// read succeeds nevertheless, and the user has to be told before the project is saved without them.
-    int getNumMissingArticles() const { return m_numMissingArticles; }
+    /// How many objects were left out, and materials left blank, because they were not to be had. The read
+    /// succeeds nevertheless, and the user has to be told.
+    int getNumMissingArticles() const { return m_numLeftOut + m_blankMaterials.size(); }
+    /// The objects alone: a save would lose them for good, whereas it keeps what a blank material refers to.
+    int getNumLeftOut() const { return m_numLeftOut; }
 
     virtual bool validate() { return true; } ///< against the version's schema; reading never does
     virtual bool readFloorplan(const QDomElement&) { return true; }
@@ -86,8 +89,8 @@ public:
     static void prepareObjectFile(const SmartPtr<MODEL::Object>& object,
                                   ROZOZODOZERI::ModelMetaData* metaData);
 
-    /// Loads the geometry of the objects that were queued since the last call. A failure clears the floor
-    /// plan.
+    /// Loads the geometry of the objects that were queued since the last call, and leaves out those whose
+    /// models are missing or damaged. False when the user aborts, and the floor plan is cleared then.
     bool loadObjects();
 
 protected:
@@ -117,7 +120,8 @@ protected:
     SmartPtr<Environment> m_environment;
     SmartPtr<MODEL::Floorplan> m_floorplan;
     std::vector<ModelLoadData> m_objectsToLoad;
-    int m_numMissingArticles = 0;
+    int m_numLeftOut = 0;
+    QSet<QString> m_blankMaterials; ///< the file names that they refer to
 
 private:
     struct Header {
@@ -129,6 +133,7 @@ private:
         QString projectName;
     };
 
+    void leaveOut(const SmartPtr<MODEL::Object>& object); ///< with all that stands on it
     bool openDocument(bool isAutosave);
     bool readHeader(const QDomElement& root);
     bool readContent(const QDomElement& root);

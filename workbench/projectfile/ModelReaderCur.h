@@ -114,7 +114,7 @@ public:
     // ModelReaderCur_Geometry.cpp
     SmartPtr<BASE::Geometry> readGeometry(const QDomElement& element);
     SmartPtr<BASE::MaterialLayer> readMaterialLayer(const QDomElement& element);
-    /// Fills or replaces `material`; null when its file is not to be had.
+    /// Fills or replaces `material`; null only for a null element.
     void readMaterial(const QDomElement& element, SmartPtr<BASE::Material>& material);
     virtual SmartPtr<BASE::Texture> readTexture(const QDomElement& element); ///< its file name in lower case
 

@@ -168,7 +168,6 @@ SmartPtr<BASE::MaterialLayer> ModelReaderCur::readMaterialLayer(const QDomElemen
     if (const QDomElement child = element.firstChildElement("Material"); !child.isNull()) {
         SmartPtr<BASE::Material> material;
         readMaterial(child, material);
-        if (!material) return nullptr;
         layer->setMaterial(material);
     }
     logStatus("Read material layer successfully.");
@@ -185,7 +184,7 @@ void ModelReaderCur::readMaterial(const QDomElement& element, SmartPtr<BASE::Mat
 
     if (element.hasAttribute("name")) showProgress(element.attribute("name"));
     Log* const log = LogManager::getInstance()->getActiveLog();
-    if (m_materialFiles.read(element, material, log) != MaterialFiles::Result::READ) ++m_numMissingArticles;
+    if (!m_materialFiles.read(element, material, log)) m_blankMaterials.insert(element.attribute("filename"));
 }
 
 void ModelReaderCur::readInlineMaterial(const QDomElement& element,

@@ -74,7 +74,7 @@ SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent p
     const bool fromFile = readFlag(element, "fromfile", element.hasAttribute("filename"));
     ModelMetaData* metaData = nullptr;
     if (fromFile && element.hasAttribute("filename") && !readModelFileName(element, *object, metaData)) {
-        m_numMissingArticles += countObjects(element);
+        m_numLeftOut += countObjects(element);
         return discard(object);
     }
 

@@ -155,12 +155,6 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
     furnish();
     const QByteArray xml = upload();
     const std::vector<size_t> empty = censusWithoutProject();
-    ConfigManager::writeDataToFile(ConfigManager::getPath(E_PT_USER_MODELS) + "broken.3ds", "no model",
-                                   false);
-    const QByteArray localModel =
-        QString(xml)
-            .replace(QRegularExpression("filename=\"1003[^\"]*\""), "filename=\"broken.3ds\"")
-            .toUtf8();
     const QByteArray thirdLevel = "<Level name='Attic' height='500'/></Levels>";
     const std::pair<QByteArray, const char*> cases[] = {
         {xml.left(xml.size() / 2), "Error while reading basic Project data."},
@@ -171,7 +165,6 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
              .replace("Floorplan", "FootPrint")
              .replace("</Levels>", thirdLevel),
          "Error while converting data to Version 1.4.3"},
-        {localModel, "Error while reading Project data (Version Current)"},
     };
     for (const auto& [data, message] : cases) {
         EXPECT_EQ(load(data, true), Project::LoadResult(false, message));
@@ -227,12 +220,52 @@ TEST_F(ProjectLoading, FetchesModelsAgainUnderTheCallersLockAndDrivesItsSteps) {
     EXPECT_EQ(StateHandler::getInstance()->getStepData("step_load_objects")->getCurrentProgressBarStep(), 4u);
 }
 
-TEST_F(ProjectLoading, TellsTheUserOfArticlesThatTheCatalogNoLongerHas) {
+TEST_F(ProjectLoading, LeavesOutWhatIsNotToBeHadAndSparesTheStoredProject) {
     furnish();
-    ASSERT_TRUE(load(upload().replace("\"1001", "\"9999")).first);
-    EXPECT_EQ(floor()->getObjects().size(), 1u);
+    const QByteArray xml = upload();
+    ConfigManager::writeDataToFile(ConfigManager::getPath(E_PT_USER_MODELS) + "broken.3ds", "no model",
+                                   false);
+    const auto withTable = [&xml](const char* fileName) {
+        const QRegularExpression table("filename=\"1003[^\"]*\"");
+        return QString(xml).replace(table, QString("filename=\"%1\"").arg(fileName)).toUtf8();
+    };
+    const auto message = [] { return StateHandler::getInstance()->getCurrentMessage().toStdString(); };
+    for (const auto& [document, ending] :
+         {std::pair(QByteArray(xml).replace("\"1001", "\"9999"), "Artikel: 1"),
+          std::pair(withTable("gone.3ds"), "Artikel: 2"), std::pair(withTable("broken.3ds"), "Artikel: 2")}) {
+        ASSERT_TRUE(load(document).first);
+        EXPECT_EQ(floor()->getObjects().size(), 1u);
+        EXPECT_THAT(message(), testing::EndsWith(ending));
+        EXPECT_EQ(project().getProjectId(), "0");
+    }
+
+    const QDir cache(ConfigManager::getPath(E_PT_MODEL_CACHE));
+    ConfigManager::writeDataToFile(cache.filePath(cache.entryList({"1033.*"}).value(0)), "no model", false);
+    ASSERT_TRUE(load(xml).first);
+    EXPECT_THAT(message(), testing::EndsWith("Artikel: 1"));
+    ASSERT_TRUE(load(xml).first); // fetches the window again
+    EXPECT_EQ(message(), "Projekt erfolgreich geladen.");
+    EXPECT_EQ(project().getProjectId(), "17");
+}
+
+TEST_F(ProjectLoading, AMaterialThatCanNotBeFetchedIsKeptForTheNextLoad) {
+    furnish();
+    const QByteArray xml = upload();
+    workSpace.clear(true, 0);
+    const QDir cache(ConfigManager::getPath(E_PT_MATERIAL_CACHE));
+    for (const QString& file : cache.entryList(QDir::Files))
+        ConfigManager::writeDataToFile(cache.filePath(file), "no material", false);
+    server.stop();
+    ASSERT_TRUE(load(xml).first);
     EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
-                testing::EndsWith("Artikel: 1"));
+                testing::HasSubstr("unvollständig"));
+    EXPECT_EQ(project().getProjectId(), "17");
+    ASSERT_TRUE(project().forceWriteModel("plain.avpk"));
+
+    server.start();
+    ASSERT_TRUE(load(QString("plain.avpk"), true).first);
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
+    EXPECT_TRUE(floor()->getGeometry()->getMaterial(0)->getDiffuseTexture());
 }
 
 TEST_F(ProjectSaving, SavingAndAutosavingEachClearTheirOwnFlag) {

@@ -148,18 +148,21 @@ TEST_F(LoadingObjects, AFileThatHasMovedIsLookedForInTheCache) {
     }
 }
 
-TEST_F(LoadingObjects, OneBadModelOrAnAbortFailsThemAll) {
-    const ObjectPtr good = objectOf(writeModel("good.3ds", {50, 50, 50}));
+TEST_F(LoadingObjects, ABadModelSparesTheOthersAndAnAbortNone) {
+    const QString good = writeModel("good.3ds", {50, 50, 50});
     ConfigManager::writeDataToFile("damaged.3ds", "no model", false);
     for (const auto& [file, line] : {std::pair("gone.vbx", "Could not find or download the model file gone"),
                                      std::pair("gone.kmz", "Could not find or download the kmz file"),
                                      std::pair("damaged.3ds", "An error occured while loading an object.")}) {
-        EXPECT_FALSE(loadAll({{good, nullptr}, {objectOf(file), nullptr}}));
+        const ObjectPtr bad = objectOf(file), other = objectOf(good);
+        EXPECT_FALSE(loadAll({{bad, nullptr}, {other, nullptr}}));
         EXPECT_THAT(log.takeTexts(), Contains(line));
+        EXPECT_TRUE(other->getGeometry() && !bad->getGeometry());
     }
     StateHandler::getInstance()->setAbort();
-    EXPECT_FALSE(loadAll({{good, nullptr}}));
-    EXPECT_FALSE(good->getGeometry());
+    const ObjectPtr late = objectOf(good);
+    EXPECT_FALSE(loadAll({{late, nullptr}}));
+    EXPECT_FALSE(late->getGeometry());
 }
 
 } // namespace

@@ -336,7 +336,6 @@ TEST_F(OldProject, AFailureNamesItsStep) {
         const char* error;
     } cases[] = {
         {"1.2.9", "\"capback\"", "\"topendstrip\"", "Error while reading Project data (Version 1.3)"},
-        {"1.2.9", "492.v1.vyc", "gone.xml", "Error while reading Project data (Version 1.3)"},
         {"1.3.0.500", "\"ceiling\"", "\"bottomceiling\"", "Error while reading Project data (Version 1.3.1)"},
         {"1.4.3.3771", "\"bottomceiling\"", "\"ceiling\"",
          "Error while reading Project data (Version 1.4.2)"},
