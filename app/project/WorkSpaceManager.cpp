@@ -436,7 +436,8 @@ void WorkSpaceManager::askToRestore() {
     const Result result = replaceProject(
         [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
         false);
-    if (!result.first) m_autosavePath.clear(); // a later start offers it again
+    if (!result.first || !m_workSpace->getProject()->isWhole())
+        m_autosavePath.clear(); // a later start offers it again
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }

@@ -1,10 +1,15 @@
 #include "app/JobQueue.h"
 #include "globals/settings/ConfigManager.h"
+#include "model/Floorplan.h"
+#include "model/Ground.h"
+#include "model/Room.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
+#include "tests/support/Workbench.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 
@@ -14,6 +19,7 @@
 
 using namespace Brenlix;
 using namespace ROZOZODOZERI;
+using TESTS::Workbench;
 using WORKBENCH::WorkSpace;
 
 namespace {
@@ -164,6 +170,24 @@ TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {
     EXPECT_TRUE(isAutosaveOffered());
     EXPECT_EQ(QFileInfo(autosave).size(), 100) << "newer work goes elsewhere";
     EXPECT_EQ(QFileInfo(autosave).dir().entryList(QDir::Files).size(), 1);
+}
+
+TEST_F(Projects, WorkThatIsRestoredOnlyInPartStaysWhereItWas) {
+    buildRoom();
+    const Workbench::ObjectPtr own = Workbench::box({50, 50, 50});
+    own->setFilename("gone.3ds");
+    const SmartPtr<MODEL::Ground> ground = project().getFloorplan(0)->getRooms().front()->getGround();
+    COMMANDS::LoadObjectCmd(own, ground->getPlanesByType(MODEL::E_PLANE_GROUND).front()).redo();
+    projects().autosave();
+    ASSERT_TRUE(isAutosaveOffered());
+    projects().startEmptyProject();
+
+    messageBoxes.answer({QMessageBox::Yes, QMessageBox::Discard});
+    projects().offerRestore();
+    ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000));
+    EXPECT_FALSE(project().isWhole());
+    EXPECT_TRUE(projects().mayClose());
+    EXPECT_TRUE(isAutosaveOffered());
 }
 
 TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {

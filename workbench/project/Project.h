@@ -69,6 +69,7 @@ public:
     QString getProjectFileName() const;
     void setProjectFileName(const QString& name, bool markDirty);
     bool hasFile() const { return m_document.hasFile; } ///< it has been saved under a name
+    bool isWhole() const { return m_document.isWhole; } ///< no object was left out when it was loaded
     void setFile(bool hasFile) { m_document.hasFile = hasFile; }
 
     // The floor plan.
@@ -188,6 +189,7 @@ private:
         QDate creationDate;
         QString fileName;
         bool hasFile = false;
+        bool isWhole = true;
         bool dirty = false;
         bool dirtySinceAutosave = false;
         unsigned int lastingChanges = 0;

@@ -176,9 +176,9 @@ bool Project::measureAndAnnounce() {
 
 void Project::finishLoading(const ProjectLoader& loader) {
     // Only now: with the loaded id and less than the loaded plan, a save would destroy the stored project.
-    const bool isWhole = loader.getNumLeftOut() == 0;
+    m_document.isWhole = loader.getNumLeftOut() == 0;
     m_document.creationDate = loader.getReadCreationDate();
-    m_document.id = isWhole ? loader.getProjectId() : Document().id;
+    m_document.id = isWhole() ? loader.getProjectId() : Document().id;
     m_document.version = loader.getReadProjectVersion();
     const QString name = loader.getProjectName();
     setProjectFileName(name.isEmpty() ? QString::fromStdString(m_floorplan->getName()) : name, false);
@@ -196,7 +196,7 @@ void Project::finishLoading(const ProjectLoader& loader) {
         state.newStatusMessage(tr("Projekt erfolgreich geladen."), E_ST_DONE, MESSAGE_TIME);
     } else {
         const QString message =
-            isWhole
+            isWhole()
                 ? tr("Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1")
                 : tr("Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel: %1");
         state.newStatusMessage(message.arg(numMissing), E_ST_ERROR, WARNING_TIME);
