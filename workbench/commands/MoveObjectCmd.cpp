@@ -47,6 +47,8 @@ void MoveObjectCmd::undo() {
 }
 
 void MoveObjectCmd::move(const Place& from, const Place& to) {
+    const bool isSelected = m_workspace->isSelected(m_object);
+    if (isSelected && changesParent()) m_workspace->deselect(m_object); // what carries it now glows with it
     if (to.translation) m_object->setTranslation(*to.translation);
     if (differ(from.rotation, to.rotation)) m_object->setRotation(*to.rotation);
     if (changesParent()) {
@@ -62,8 +64,8 @@ void MoveObjectCmd::move(const Place& from, const Place& to) {
     else
         mapping.updateObject(m_object, changesParent());
 
-    if (m_workspace->isSelected(m_object)) {
-        if (opening) m_workspace->select(m_object);
+    if (isSelected) {
+        if (opening || changesParent()) m_workspace->select(m_object);
         m_workspace->updateSelectedObjectProperties();
         m_workspace->updateMoveOverlayWidget(true);
     }

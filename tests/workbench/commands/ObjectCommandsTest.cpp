@@ -73,6 +73,20 @@ TEST_F(ObjectCommands, aMoveIsOnTheScreenBeforeItIsPushed) {
     EXPECT_EQ(chair->getRotation(), Rotation(E_AO_YXY, 90, 0, 0));
 }
 
+TEST_F(ObjectCommands, undoingAMoveLeavesNoGlowOnWhatCarriedTheObject) {
+    const auto tableGlows = [this] {
+        return table->getGeometry()->getMaterial(0)->getSystemGlowColor().blue() > 0;
+    };
+    move(chair, table, {0, 80, 0});
+    workSpace.select(chair);
+    EXPECT_TRUE(tableGlows());
+    undo();
+    EXPECT_FALSE(tableGlows());
+    EXPECT_TRUE(workSpace.isSelected(chair));
+    redo();
+    EXPECT_TRUE(tableGlows());
+}
+
 TEST_F(ObjectCommands, anObjectCanGoBackOntoOneThatWasDeletedForGood) {
     move(lamp, floor(), {0, 20, 60});
     const std::string tableId = std::exchange(table, nullptr)->getObjectId();
