@@ -11,7 +11,10 @@ ElidedLabel::ElidedLabel(QWidget* parent) : QLabel(parent) {
 
 void ElidedLabel::paintEvent(QPaintEvent* event) {
     const QRect room = contentsRect();
-    if (fontMetrics().horizontalAdvance(text()) <= room.width()) return QLabel::paintEvent(event);
+    const bool fitsWrapped =
+        wordWrap() && room.contains(fontMetrics().boundingRect(room, Qt::TextWordWrap, text()));
+    if (fitsWrapped || fontMetrics().horizontalAdvance(text()) <= room.width())
+        return QLabel::paintEvent(event);
     QPainter painter(this);
     drawFrame(&painter);
     style()->drawItemText(&painter, room, int(alignment()), palette(), isEnabled(),

@@ -4,7 +4,7 @@
 
 namespace Brenlix::GUI {
 
-/// One line of plain text that takes the room there is, and ends in an ellipsis where that is too little.
+/// Plain text that takes the room there is, and is one line that ends in an ellipsis where that is too little.
 class ElidedLabel : public QLabel {
     Q_OBJECT
 

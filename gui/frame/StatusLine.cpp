@@ -27,6 +27,7 @@ StatusLine::StatusLine(QWidget* parent)
     setObjectName("main_menu-wid_statusbar");
     setFixedHeight(HEIGHT);
     m_description->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed); // it yields to the headline
+    m_description->setWordWrap(true);
     auto* const row = tightLayout<QHBoxLayout>(this);
     row->addWidget(m_icon);
     row->addWidget(m_headline);

@@ -153,6 +153,22 @@ TEST_F(WindowTest, TimedPermanentAndHoverMessagesMeet) {
     EXPECT_EQ(line(), "Zeichnen|Klicken");
 }
 
+TEST_F(WindowTest, ADescriptionTakesTwoLinesBeforeItIsCut) {
+    manager.switchState(Manager::E_DS_RENDERVIEW);
+    auto* const description = part<QLabel>("main_menu-lbl_statusbar_desc");
+    const auto isDrawnAboveTheMiddle = [&](const QString& text) {
+        manager.setStateMessage(E_ST_ERROR, "Fehler", text, 0);
+        const int row = description->height() / 4;
+        const QImage picture = description->grab({0, row, description->width(), 1}).toImage();
+        return picture != picture.scaled(1, 1).scaled(picture.size());
+    };
+    const QString word = "Wort ";
+    const int wordsInLine = description->width() / description->fontMetrics().horizontalAdvance(word);
+    EXPECT_FALSE(isDrawnAboveTheMiddle(word.repeated(wordsInLine / 2)));
+    EXPECT_TRUE(isDrawnAboveTheMiddle(word.repeated(wordsInLine * 3 / 2)));
+    EXPECT_FALSE(isDrawnAboveTheMiddle(word.repeated(wordsInLine * 4)));
+}
+
 TEST_F(WindowTest, MaximisesRestoresAndLeavesClosingToTheApplication) {
     const QRect normal = frame.geometry();
     click("main_menu-max_button");
