@@ -107,7 +107,6 @@ QWidget* WindowManager::createManagementView() {
     view->setBackgroundRole(QPalette::Dark);
     view->setWidgetResizable(true);
     auto* const content = makeNamed<QWidget>(view, "main_menu-widget_content");
-    content->setMinimumSize(1024, 470);
     view->setWidget(content);
     m_managementLayout = tightLayout<QHBoxLayout>(content, Qt::AlignLeft);
 

@@ -54,6 +54,14 @@ TEST_F(WindowTest, AFirstColumnReplacesBoth) {
     EXPECT_TRUE(next->isVisible());
 }
 
+TEST_F(WindowTest, TheMenuScrollsToWhatIsTallerThanTheWindow) {
+    constexpr int HEIGHT = 2000;
+    auto* const page = new QWidget;
+    page->setMinimumHeight(HEIGHT);
+    manager.addWidget("page", page, Manager::E_DS_MANAGEMENTVIEW, Manager::E_DA_COLUMN_1, false, false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page->parentWidget()->height() == HEIGHT; }));
+}
+
 TEST_F(WindowTest, DocksToolBarsAndActionsFollowTheView) {
     auto* const dock =
         GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
