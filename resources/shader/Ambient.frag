@@ -18,7 +18,7 @@ uniform mat4 cameraToWorld;
 vec3 lightAround() {
     vec3 facing = mat3(cameraToWorld) * normal / max(length(normal), 1e-6);
     float share = 1.0 + (facing.y > 0.0 ? 0.1 : 0.15) * facing.y - 0.08 * facing.x * facing.x;
-    return share * asDaylight(gl_LightModel.ambient.rgb);
+    return share * gl_LightModel.ambient.rgb;
 }
 
 void main() {

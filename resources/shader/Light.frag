@@ -104,9 +104,7 @@ void main() {
     facing = mappedNormal(level);
 #endif
 
-    vec3 light = gl_LightSource[0].diffuse.rgb;
-    if (source.w == 0.0) light = asDaylight(light);
-    vec3 seen = factor_D * diffuse.rgb * light * max(dot(facing, toLight), 0.0) +
+    vec3 seen = factor_D * diffuse.rgb * gl_LightSource[0].diffuse.rgb * max(dot(facing, toLight), 0.0) +
                 factor_S * gl_LightSource[0].specular.rgb *
                     highlight(specular, facing, toLight, normalize(-position));
 #ifdef SHADOWS

@@ -19,9 +19,3 @@ vec3 placeOnScreen(vec4 projected) {
 vec2 placeOnTexture(vec2 coordinates, vec4 scaleAndOffset) {
     return (coordinates - 0.5) * scaleAndOffset.xy + 0.5 + scaleAndOffset.zw;
 }
-
-// The sky's light is given as the colour of a black body, which has less green than daylight: white walls
-// would look pink in it.
-vec3 asDaylight(vec3 light) {
-    return vec3(light.r, max(light.g, min(min(light.r, light.b), 1.07 * light.g)), light.b);
-}

@@ -123,4 +123,9 @@ TEST_F(LightMapping, TheSkyIsAsBrightAsTheSun) {
     EXPECT_TRUE(update.updateLight(light));
     EXPECT_GT(find("STATIC_SUN_LIGHT")->getDiffuseColour().r, 0.0f);
     EXPECT_EQ(find("STATIC_SUN_LIGHT")->getDiffuseColour().g, 0.0f);
+
+    light->setUserColor({1.0f, 0.94f, 0.98f, 1.0f});
+    EXPECT_TRUE(update.updateLight(light));
+    const Ogre::ColourValue daylight = find("STATIC_SUN_LIGHT")->getDiffuseColour();
+    EXPECT_FLOAT_EQ(daylight.g, daylight.b) << "a white wall would look pink";
 }

@@ -18,10 +18,13 @@ bool ForwardMapping::mapAndAddLight(SmartPtr<BASE::Light> light) {
         m_layout.scene.hasLight(name) ? *m_layout.scene.getLight(name) : *m_layout.scene.createLight(name);
 
     const bool isSun = kind == LightKind::SUN;
-    const BASE::Color diffuse = isSun ? light->getUserLightColor() : light->getLightColor(false);
-    const BASE::Color specular = isSun ? light->getUserSpecularColor() : light->getSpecularColor();
-    sceneLight.setDiffuseColour(diffuse.redF(), diffuse.greenF(), diffuse.blueF());
-    sceneLight.setSpecularColour(specular.redF(), specular.greenF(), specular.blueF());
+    if (isSun) {
+        copySunColours(*light, sceneLight);
+    } else {
+        const BASE::Color diffuse = light->getLightColor(false), specular = light->getSpecularColor();
+        sceneLight.setDiffuseColour(diffuse.redF(), diffuse.greenF(), diffuse.blueF());
+        sceneLight.setSpecularColour(specular.redF(), specular.greenF(), specular.blueF());
+    }
     copyAttenuation(*light, sceneLight);
     sceneLight.setCastShadows(light->getCastShadow());
     placeLight(*light, sceneLight);

@@ -44,6 +44,12 @@ bool placeLight(const BASE::Light& source, Ogre::Light& target) {
     return true;
 }
 
+void copySunColours(const BASE::Light& sun, Ogre::Light& target) {
+    const BASE::Color diffuse = sun.getUserLightColor(), specular = sun.getUserSpecularColor();
+    target.setDiffuseColour(asDaylight(Ogre::ColourValue(diffuse.redF(), diffuse.greenF(), diffuse.blueF())));
+    target.setSpecularColour(specular.redF(), specular.greenF(), specular.blueF());
+}
+
 void copyAttenuation(const BASE::Light& source, Ogre::Light& target) {
     constexpr float RANGE = 10000.0f; // centimetres
     target.setAttenuation(RANGE, source.getConstAttenuation(), source.getLinearAttenuation(),

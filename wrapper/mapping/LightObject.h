@@ -19,6 +19,9 @@ inline bool isLightType(E_LightType type) {
 /// a line in the log, for a type that OGRE doesn't have.
 bool placeLight(const BASE::Light& source, Ogre::Light& target);
 
+/// Gives the light in the scene the colours of the sun.
+void copySunColours(const BASE::Light& sun, Ogre::Light& target);
+
 /// How it gets weaker with the distance.
 void copyAttenuation(const BASE::Light& source, Ogre::Light& target);
 

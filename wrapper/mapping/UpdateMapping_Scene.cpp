@@ -98,9 +98,7 @@ bool UpdateMapping::updateLight(SmartPtr<BASE::Light> light) {
     if (needsNewShadows) renderer.prepareShadows();
     if (isSun) {
         updateSkyDayNightBlend(light->isVisible() ? light->getPowerScale() : 0.0);
-        const BASE::Color diffuse = light->getUserLightColor(), specular = light->getUserSpecularColor();
-        sceneLight.setDiffuseColour(diffuse.redF(), diffuse.greenF(), diffuse.blueF());
-        sceneLight.setSpecularColour(specular.redF(), specular.greenF(), specular.blueF());
+        copySunColours(*light, sceneLight);
     }
     return true;
 }

@@ -113,7 +113,7 @@ void SceneRenderingManager::setSunDerivedAmbientLightFactor(double factor) {
 
 void SceneRenderingManager::updateAmbientLightFactor(double factor) {
     effectiveAmbientLight = scaled(ambientLight, factor);
-    sceneManager->setAmbientLight(effectiveAmbientLight);
+    sceneManager->setAmbientLight(asDaylight(effectiveAmbientLight));
 }
 
 void SceneRenderingManager::setSunDerivedLightFactor(double factor) {

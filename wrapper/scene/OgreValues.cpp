@@ -4,9 +4,15 @@
 #include "globals/logging/logging.h"
 
 #include <Ogre.h>
+#include <algorithm>
 #include <cmath>
 
 namespace Brenlix::WRAPPER {
+
+Ogre::ColourValue asDaylight(Ogre::ColourValue light) {
+    light.g = std::max(light.g, std::min({light.r, light.b, 1.07f * light.g}));
+    return light;
+}
 
 BASE::Matrix4x4 toBase(const Ogre::Matrix4& matrix) {
     BASE::Matrix4x4 result;

@@ -40,6 +40,10 @@ inline Ogre::ColourValue toOgre(const BASE::Color& color) {
     return Ogre::ColourValue(color.redF(), color.greenF(), color.blueF(), color.alphaF());
 }
 
+/// The sky's light is given as the colour of a black body, which has less green than daylight: white walls
+/// would look pink in it.
+Ogre::ColourValue asDaylight(Ogre::ColourValue light);
+
 inline BASE::Vector3 toBase(const Ogre::Vector3& vector) {
     return {vector.x, vector.y, vector.z};
 }
