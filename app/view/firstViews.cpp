@@ -127,11 +127,12 @@ AdjustmentSettings viewInto(const QPolygonF& room, AdjustmentSettings camera) {
 
 AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio, AdjustmentSettings camera) {
     constexpr double WALLS_AND_MARGIN = 100; // centimetres, on both sides together
+    constexpr double WITH_HEADLINE = 1.15;   // unit and area stand above the plan, also in a low window
     const QRectF bounds = room.boundingRect();
     camera.x = bounds.center().x();
     camera.z = bounds.center().y();
-    camera.orthographicHeight =
-        std::max(bounds.height() + WALLS_AND_MARGIN, (bounds.width() + WALLS_AND_MARGIN) / aspectRatio);
+    camera.orthographicHeight = std::max(WITH_HEADLINE * (bounds.height() + WALLS_AND_MARGIN),
+                                         (bounds.width() + WALLS_AND_MARGIN) / aspectRatio);
     camera.orthographicWidth = camera.orthographicHeight * aspectRatio;
     return camera;
 }

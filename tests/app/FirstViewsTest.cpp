@@ -36,6 +36,8 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         QRectF seen(0, 0, plan.orthographicWidth, plan.orthographicHeight);
         seen.moveCenter({plan.x, plan.z});
         EXPECT_TRUE(seen.contains(room.boundingRect()));
+        constexpr double WALL = 20;
+        EXPECT_GT(room.boundingRect().top() - WALL - seen.top(), 0.07 * seen.height()) << "for the headline";
 
         const NAVIGATION::AdjustmentSettings walker = viewInto(room, {-550, 170, -550});
         for (const double turn : {-40, 0, 40}) {
