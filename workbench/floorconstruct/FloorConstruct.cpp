@@ -138,7 +138,8 @@ bool FloorConstruct::containsWallPointWidget(const std::string& objectId, unsign
 bool FloorConstruct::containsWallWidget(const std::string& objectId, unsigned int* index) const {
     return findIndex(m_constructEdges, index, [&objectId](const auto& edge) {
         return edge->getWallWidget()->getObjectId() == objectId ||
-               edge->getWallLineWidget()->getObjectId() == objectId;
+               edge->getWallLineWidget()->getObjectId() == objectId ||
+               edge->getBaseBoardWidget()->getObjectId() == objectId;
     });
 }
 

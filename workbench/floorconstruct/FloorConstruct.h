@@ -69,7 +69,7 @@ public:
     bool getSelectedPointIdx(unsigned int* index) const;
     bool getSelectedEdgeIdx(unsigned int* index) const;
     bool containsWallPointWidget(const std::string& objectId, unsigned int* index) const;
-    bool containsWallWidget(const std::string& objectId, unsigned int* index) const; ///< or wall line
+    bool containsWallWidget(const std::string& objectId, unsigned int* index) const; ///< or line or skirting
     bool containsRoomWidget(const std::string& objectId) const;
 
     SmartPtr<WIDGETS::RoomWidget> getRoomWidget() const; ///< null in a sketch

@@ -45,8 +45,10 @@ TEST_F(SelectingInThePlan, APickedWidgetLeadsToItsElement) {
     EXPECT_TRUE(construct().containsWallWidget(edge(2).getWallLineWidget()->getObjectId(), &index) &&
                 index == 2);
     EXPECT_TRUE(construct().containsWallWidget(edge(1).getWallWidget()->getObjectId(), &index) && index == 1);
+    EXPECT_TRUE(construct().containsWallWidget(edge(3).getBaseBoardWidget()->getObjectId(), &index) &&
+                index == 3);
     const std::string marker = point(3).getWallPointWidget()->getObjectId();
-    EXPECT_TRUE(!construct().containsWallWidget(marker, &index) && index == 1);
+    EXPECT_TRUE(!construct().containsWallWidget(marker, &index) && index == 3);
     EXPECT_TRUE(construct().containsWallPointWidget(marker, &index) && index == 3);
 }
 
