@@ -148,10 +148,19 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
         leavePreviewCopy();
     }
 
-    WRAPPER::BackwardMapping::Objects boxes(m_copies.begin(), m_copies.end());
-    boxes.push_back(m_object);
-    const WRAPPER::S_RayCastResult hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
-        event.pos().x(), event.pos().y(), std::move(boxes), true, nullptr);
+    WRAPPER::BackwardMapping::Objects ignored(m_copies.begin(), m_copies.end());
+    ignored.push_back(m_object);
+    const auto pick = [&] {
+        return WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
+            event.pos().x(), event.pos().y(), ignored, true, nullptr);
+    };
+    WRAPPER::S_RayCastResult hit = pick();
+    // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it.
+    const auto plane = lookUp<MODEL::Plane>(hit.objectId);
+    if (plane && plane->getPlaneType() == MODEL::E_PLANE_TOPWALL) {
+        ignored.push_back(plane);
+        hit = pick();
+    }
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
     m_refusal = target ? refusalOf(*target) : refusal();

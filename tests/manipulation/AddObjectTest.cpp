@@ -133,6 +133,11 @@ TEST_F(AddingObjects, AtEveryWallThingsFaceTheRoom) {
     }
 }
 
+TEST_F(AddingObjects, TheTopOfTheNearWallIsNoObstacle) {
+    lookFrom({0, 900, 400}, {0, 0, 0});
+    EXPECT_EQ(add(modelUrl(TABLE), {0, 270, 155})->getParent(), floor().get());
+}
+
 TEST_F(AddingObjects, WhatCameInThroughTheNearWallDoesNotShowItsBack) {
     lookFrom({0, 400, 500}, {0, 0, 0});
     ASSERT_TRUE(hover(modelUrl(SOFA), {0, 0, 140}));
