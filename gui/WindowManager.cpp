@@ -107,8 +107,10 @@ QWidget* WindowManager::createManagementView() {
     view->setBackgroundRole(QPalette::Dark);
     view->setWidgetResizable(true);
     auto* const content = makeNamed<QWidget>(view, "main_menu-widget_content");
+    content->setMinimumWidth(1024);
     view->setWidget(content);
     m_managementLayout = tightLayout<QHBoxLayout>(content, Qt::AlignLeft);
+    m_managementLayout->addStrut(470); // it may get higher: then the view scrolls
 
     m_menuToolBar = makeNamed<ToolBar>(m_mainWindow, "main_menu-menu", 200);
     m_menuToolBar->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
