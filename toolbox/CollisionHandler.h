@@ -70,6 +70,9 @@ public:
     bool keepObjectInPlane(SmartPtr<MODEL::Object> object, SmartPtr<MODEL::Plane> plane, double& distance,
                            BASE::Vector3& correction);
 
+    /// Whether an object on a ground or a ceiling fits between the planes around it, perhaps after a push.
+    bool hasRoom(SmartPtr<MODEL::Object> object) const;
+
     /// `own` is the wall on which the object hangs; without it the object is tested against all planes.
     bool calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction,
                                          CDPlane* own);
@@ -156,6 +159,9 @@ private:
 
     /// All that aren't being ignored.
     std::set<CDPlane*> visiblePlanes() const;
+    CDPlane* planeBelow(const MODEL::Object& object) const; ///< on which it stands, or null
+    /// All other planes that the box's centre is in front of.
+    std::vector<CDPlane*> obstaclesAround(const CDBox& box, CDPlane* own) const;
     /// Of the box's deepest corner behind the polygon; 0 when there is none.
     static double depthBehindPolygon(CDPlane* plane, CDBox* box, const BASE::Vector3& shift = {});
 

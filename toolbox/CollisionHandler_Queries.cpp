@@ -173,6 +173,22 @@ Vector3 CollisionHandler::findWayOut(CDBox* box, CDPlane* first, CDPlane* second
 
 // Queries
 
+CDPlane* CollisionHandler::planeBelow(const MODEL::Object& object) const {
+    return object.getParent() ? getCDPlaneFromPlane(object.getParent()->getObjectId()) : nullptr;
+}
+
+std::vector<CDPlane*> CollisionHandler::obstaclesAround(const CDBox& box, CDPlane* own) const {
+    std::vector<CDPlane*> obstacles;
+    for (CDPlane* const plane : visiblePlanes())
+        if (plane != own && isInFront(box, *plane)) obstacles.push_back(plane);
+    return obstacles;
+}
+
+bool CollisionHandler::hasRoom(SmartPtr<MODEL::Object> object) const {
+    CDBox* const box = getCDBoxFromObject(object);
+    return !box || pushOutOfAll(box, obstaclesAround(*box, planeBelow(*object)));
+}
+
 bool CollisionHandler::collidesObjectPlanes(SmartPtr<MODEL::Object> object, Vector3& correction) {
     const auto* plane = object ? dynamic_cast<MODEL::Plane*>(object->getParent()) : nullptr;
     if (!plane) return false;
@@ -239,17 +255,14 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
     CDBox* const box = getCDBoxFromObject(object);
     if (!box) return false;
 
-    CDPlane* const own =
-        object->getParent() ? getCDPlaneFromPlane(object->getParent()->getObjectId()) : nullptr;
+    CDPlane* const own = planeBelow(*object);
     const Vector3 outOfOwn =
         own ? turned(box->parentInverseNormalMatrix, calculateCorrectionWithOnePlanes(own, box)) : Vector3();
 
-    std::vector<CDPlane*> obstacles, hits;
-    for (CDPlane* const plane : visiblePlanes()) {
-        if (plane == own || !isInFront(*box, *plane)) continue;
-        obstacles.push_back(plane);
+    const std::vector<CDPlane*> obstacles = obstaclesAround(*box, own);
+    std::vector<CDPlane*> hits;
+    for (CDPlane* const plane : obstacles)
         if (depthBehindPolygon(plane, box) > 0) hits.push_back(plane);
-    }
     // Two planes push together only where they meet in a corner.
     if (hits.size() == 2 && !isPlaneNeighbour(hits[0], hits[1]))
         hits.erase(depthBehindPolygon(hits[0], box) > depthBehindPolygon(hits[1], box) ? hits.begin() + 1

@@ -251,19 +251,32 @@ void BaseMoveObjectManipulator::updateCollisionRotation() {
     if (hits.empty() ||
         std::find_first_of(hits.begin(), hits.end(), m_turnedTo.begin(), m_turnedTo.end()) != hits.end())
         return;
-    const SmartPtr<MODEL::Plane> wall = lookUp<MODEL::Plane>(hits.front());
-    if (!wall || isLevel(wall)) return; // floor and ceiling give no direction
+    for (const std::string& hit : hits) {
+        const SmartPtr<MODEL::Plane> wall = lookUp<MODEL::Plane>(hit);
+        if (!wall || isLevel(wall) || !turnTo(*wall)) continue; // floor and ceiling give no direction
+        checkObjectCollision();
+        m_turnedTo = {hit, m_turnedTo.front()};
+        return;
+    }
+}
 
+bool BaseMoveObjectManipulator::turnTo(MODEL::Plane& wall) {
     // The wall's normal in the parent's frame. Under the ceiling the object is upside down.
-    Vector3 facing = (m_worldToParent * wall->getWorldMatrix()).normalMatrix4x4() * Vector3(0, 1, 0);
+    Vector3 facing = (m_worldToParent * wall.getWorldMatrix()).normalMatrix4x4() * Vector3(0, 1, 0);
     if (isOfType(m_parentPlane, MODEL::E_PLANE_BOTTOMCEILING)) facing = facing.negated();
     const double angle = qRadiansToDegrees(std::atan2(double(facing.x()), double(facing.z())));
 
-    Rotation rotation = inDefaultOrder(m_object->getRotation());
+    const Rotation before = m_object->getRotation();
+    Rotation rotation = inDefaultOrder(before);
     rotation.setThirdRot(std::fmod(angle + 360, 360));
     m_object->setRotation(rotation);
-    checkObjectCollision();
-    m_turnedTo = {hits.front(), m_turnedTo.front()};
+    CollisionHandler& collisions = *CollisionHandler::getInstance();
+    collisions.updateObject(m_object);
+    if (collisions.hasRoom(m_object)) return true;
+
+    m_object->setRotation(before);
+    collisions.updateObject(m_object);
+    return false;
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -92,6 +92,7 @@ private:
     bool stepTo(const BASE::Vector3& position); ///< true when it has run into something
     bool checkObjectCollision();
     void updateCollisionRotation();
+    bool turnTo(MODEL::Plane& wall); ///< false, and nothing changes, where it has no room that way
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
     double m_stepBase = 0; ///< the narrower side of the object's footprint

@@ -117,6 +117,14 @@ TEST_F(MovingObjects, FurnitureStopsAtEachWallWithItsBackToIt) {
     EXPECT_THAT(centreOf(chair), isAbout({210, 45, 50}));
 }
 
+TEST_F(MovingObjects, WhereItHasNoRoomItDoesNotTurnToTheWall) {
+    workSpace.clear(true, 0);
+    buildRoom({{-200, -50}, {200, -50}, {200, 50}, {-200, 50}});
+    const ObjectPtr bench = putOnFloor(box({150, 45, 40}), {0, 0});
+    dragObject(bench, {160, 0, 0});
+    EXPECT_THAT(centreOf(bench), isAbout({125, 22.5f, 0}));
+}
+
 TEST_F(MovingObjects, ControlCarriesItOntoWallsCeilingsAndOtherObjects) {
     const ObjectPtr shelf = putOnFloor(box({40, 100, 20}), {-50, -80});
     const ObjectPtr table = putOnFloor(box({60, 25, 60}), {80, -80});
