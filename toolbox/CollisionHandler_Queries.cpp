@@ -262,7 +262,7 @@ bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::
     const std::vector<CDPlane*> obstacles = obstaclesAround(*box, own);
     std::vector<CDPlane*> hits;
     for (CDPlane* const plane : obstacles)
-        if (depthBehindPolygon(plane, box) > 0) hits.push_back(plane);
+        if (depthBehindPolygon(plane, box) > TOUCHING) hits.push_back(plane);
     // Two planes push together only where they meet in a corner.
     if (hits.size() == 2 && !isPlaneNeighbour(hits[0], hits[1]))
         hits.erase(depthBehindPolygon(hits[0], box) > depthBehindPolygon(hits[1], box) ? hits.begin() + 1

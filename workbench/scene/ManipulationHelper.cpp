@@ -387,7 +387,7 @@ bool ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(const Ob
 
     object->setTranslation(object->getTranslation() + correction);
     if (adjustRotation)
-        adjustRotationAfterCollisionWithInnerPlane(object, collisions.getCurrentCollidingPlaneIds());
+        adjustRotationAfterCollisionWithInnerPlane(object, collisions.getLastCollidingPlanes());
     return true;
 }
 

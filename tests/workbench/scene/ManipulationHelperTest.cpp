@@ -161,6 +161,23 @@ TEST_F(Manipulation, furnitureIsPushedOutOfAWallAndTurnedLikeIt) {
     EXPECT_EQ(chair->getRotation(), wallAt(SOUTH)->getRotation());
 }
 
+TEST_F(Manipulation, furnitureTurnsToNoWallThatItOnlyTouchesOrThatAnotherPieceHits) {
+    const Translation place = chair->getTranslation();
+    for (int angle = 10; angle < 90; angle += 10) {
+        chair->setRotation({E_AO_YXY, 0, 0, double(angle)});
+        chair->setTranslation(place + Translation(-110, 0, 0));
+        EXPECT_TRUE(Helper::checkCollisionAndTranslateAndRotateIfNecessary(chair, false));
+        EXPECT_FALSE(Helper::checkCollisionAndTranslateAndRotateIfNecessary(chair, true)) << angle;
+    }
+
+    const ObjectPtr cupboard = putOnFloor(box({80, 200, 40}), {190, 0});
+    EXPECT_TRUE(Helper::checkCollisionAndTranslateAndRotateIfNecessary(cupboard, false));
+    const Rotation rotation = chair->getRotation();
+    chair->setTranslation(place + Translation(0, -5, 0));
+    EXPECT_TRUE(Helper::checkCollisionAndTranslateAndRotateIfNecessary(chair, true));
+    EXPECT_EQ(chair->getRotation(), rotation);
+}
+
 TEST_F(Manipulation, anObjectIsGrabbedWhereItTouchesItsParent) {
     lookFrom({-50, 200, 140}, {0, 60, -50});
     const ObjectPtr painting = putAtWall(box({60, 40, 4}), {50, -150}, 100);
