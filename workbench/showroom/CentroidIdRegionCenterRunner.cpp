@@ -16,6 +16,7 @@ void CentroidIdRegionCenterRunner::run() {
     const int width = m_strip.last - m_strip.first + 1;
     const QSize size = m_faces.front().size();
     std::vector<double> ahead(width + 1), toTheRight(width + 1);
+    std::vector<std::vector<Run>> runs(m_faces.size());
     for (int row = 0; row < size.height(); ++row) {
         // The unit vectors towards the pixels of a row are the same on all faces, each in its own frame.
         // Their sums up to each column give that of any run of pixels.
@@ -27,23 +28,33 @@ void CentroidIdRegionCenterRunner::run() {
             toTheRight[i + 1] = toTheRight[i] + shortening * right;
         }
         for (int face = 0; face < m_faces.size(); ++face) {
+            // Most rows repeat the one above.
             const QRgb* const pixels = rowOf(m_faces.at(face), row) + m_strip.first;
+            if (row == 0 ||
+                !std::equal(pixels, pixels + width, rowOf(m_faces.at(face), row - 1) + m_strip.first))
+                runs[face] = findRuns(pixels);
             const BASE::Vector3 middleOfRow =
                 cube.getCubeDirVectors()[face] - cube.getCubeUpVectors()[face] * down;
-            // Colours come in long runs, and are looked up once for each.
-            for (int begin = 0, end = 0; begin < width; begin = end) {
-                const unsigned int color = packedColor(pixels[begin]);
-                while (end < width && packedColor(pixels[end]) == color)
-                    ++end;
-                const auto sum = m_centroids.find(color);
-                if (sum == m_centroids.end()) continue;
-                const BASE::Vector3 run =
-                    middleOfRow * float(ahead[end] - ahead[begin]) -
-                    cube.getCubeLeftVectors()[face] * float(toTheRight[end] - toTheRight[begin]);
-                sum->second.addCoord(run.x(), run.y(), run.z());
+            for (const Run& run : runs[face]) {
+                const BASE::Vector3 sum =
+                    middleOfRow * float(ahead[run.end] - ahead[run.begin]) -
+                    cube.getCubeLeftVectors()[face] * float(toTheRight[run.end] - toTheRight[run.begin]);
+                run.centroid->addCoord(sum.x(), sum.y(), sum.z());
             }
         }
     }
+}
+
+std::vector<CentroidIdRegionCenterRunner::Run> CentroidIdRegionCenterRunner::findRuns(const QRgb* pixels) {
+    std::vector<Run> runs;
+    const int width = m_strip.last - m_strip.first + 1;
+    for (int begin = 0, end = 0; begin < width; begin = end) {
+        const unsigned int color = packedColor(pixels[begin]);
+        while (end < width && packedColor(pixels[end]) == color)
+            ++end;
+        runs.push_back({begin, end, &m_centroids[color]});
+    }
+    return runs;
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -8,21 +8,28 @@
 
 namespace Brenlix::WORKBENCH {
 
-/// A task for any thread: in one strip of all faces of a cube map, it sums up for each of the given colours
-/// the directions in which its pixels are seen.
+/// A task for any thread: in one strip of all faces of a cube map, it sums up for each colour the directions
+/// in which its pixels are seen.
 class CentroidIdRegionCenterRunner {
 public:
     /// By packed colour. Only their directions count: a whole run of pixels is added as one point.
     using Centroids = std::map<unsigned int, BASE::CentroidSphereVector>;
 
-    /// The faces have one size. Adds to `centroids`, and skips the colours that it has no entry for.
-    CentroidIdRegionCenterRunner(const QVector<QImage>& faces, ColumnStrip strip, Centroids centroids)
-        : m_faces(faces), m_strip(strip), m_centroids(std::move(centroids)) {}
+    /// The faces have one size.
+    CentroidIdRegionCenterRunner(const QVector<QImage>& faces, ColumnStrip strip)
+        : m_faces(faces), m_strip(strip) {}
 
     void run();
     const Centroids& getCentroids() const { return m_centroids; }
 
 private:
+    /// Neighbouring pixels of one colour, counted from the strip's first column; `end` isn't among them.
+    struct Run {
+        int begin, end;
+        BASE::CentroidSphereVector* centroid;
+    };
+    std::vector<Run> findRuns(const QRgb* pixels);
+
     QVector<QImage> m_faces;
     ColumnStrip m_strip;
     Centroids m_centroids;

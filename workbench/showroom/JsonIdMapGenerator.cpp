@@ -5,8 +5,6 @@
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
-#include "workbench/showroom/CentroidIdRegionCenterRunner.h"
-#include "workbench/showroom/ImageColorCollectorRunner.h"
 #include "workbench/showroom/cubeCameras.h"
 
 #include <QtConcurrentMap>
@@ -14,11 +12,6 @@
 namespace Brenlix::WORKBENCH {
 
 namespace {
-
-template<typename Runner>
-void runAll(std::vector<Runner>& runners) {
-    QtConcurrent::blockingMap(runners, [](Runner& runner) { runner.run(); });
-}
 
 QString number(float value) {
     return QString::number(value, 'f', 3);
@@ -58,7 +51,6 @@ JsonIdMapGenerator::~JsonIdMapGenerator() = default;
 QString JsonIdMapGenerator::getBaseObjectIDMap() {
     createCamerasCubeMap();
     generateColorIndexItemMap();
-    calculateObjectCentroidParameter();
     paintMarks();
     return convertObjectIDMapToJSONObjectString();
 }
@@ -70,34 +62,54 @@ void JsonIdMapGenerator::createCamerasCubeMap() {
     m_cube = (camera ? *camera : cubeCameraAtRoomCenter()).cubeMap();
 }
 
-std::set<unsigned int> JsonIdMapGenerator::collectImageColors() const {
-    std::vector<ImageColorCollectorRunner> runners;
-    for (const QImage& image : m_indexImages)
-        for (const ColumnStrip& strip : cutIntoStrips(image))
-            runners.emplace_back(image, strip);
-    runAll(runners);
+bool JsonIdMapGenerator::showsWholeCube() const {
+    const auto hasSameSize = [this](const QImage& image) { return image.size() == m_indexImages[0].size(); };
+    return m_indexImages.size() == E_CS_BOTTOM &&
+           std::all_of(m_indexImages.cbegin(), m_indexImages.cend(), hasSameSize);
+}
 
-    std::set<unsigned int> colors;
-    for (const ImageColorCollectorRunner& runner : runners)
-        colors.insert(runner.getFoundColors().begin(), runner.getFoundColors().end());
-    return colors;
+CentroidIdRegionCenterRunner::Centroids JsonIdMapGenerator::scanIndexImages() const {
+    std::vector<CentroidIdRegionCenterRunner> runners;
+    const auto scan = [&runners](const QVector<QImage>& images) {
+        for (const ColumnStrip& strip : cutIntoStrips(images.front()))
+            runners.emplace_back(images, strip);
+    };
+    if (showsWholeCube())
+        scan(m_indexImages);
+    else
+        for (const QImage& image : m_indexImages)
+            scan({image});
+    QtConcurrent::blockingMap(runners, &CentroidIdRegionCenterRunner::run);
+
+    CentroidIdRegionCenterRunner::Centroids centroids;
+    for (const CentroidIdRegionCenterRunner& runner : runners)
+        for (const auto& [color, part] : runner.getCentroids())
+            centroids[color] += part;
+    constexpr unsigned int BACKGROUND = 0xFFFFFF;
+    centroids.erase(BACKGROUND);
+    return centroids;
 }
 
 void JsonIdMapGenerator::generateColorIndexItemMap() {
     const ModelRegistry& registry = *m_workspace->getModelRegistry();
     const ModelRegistry::CatalogIds objects = registry.getObjectCatalogObjectIdMap();
     const ModelRegistry::CatalogIds materials = registry.getObjectCatalogMaterialIdMap();
-    const std::set<unsigned int> seen = collectImageColors();
+    const CentroidIdRegionCenterRunner::Centroids seen = scanIndexImages();
 
     for (const auto& [id, color] : registry.getBaseObjectIdColorMap()) {
         const unsigned int packed = packedColor(qRgb(color.red(), color.green(), color.blue()));
-        if (!m_indexImages.isEmpty() && !seen.count(packed)) continue;
+        const auto centroid = seen.find(packed);
+        if (!m_indexImages.isEmpty() && centroid == seen.end()) continue;
         const bool isObject = objects.count(id);
         if (!isObject && !materials.count(id)) continue;
         const unsigned int catalogId =
             QString::fromStdString((isObject ? objects : materials).at(id)).toUInt();
-        m_items.emplace(packed,
-                        fillVrItem(id, isObject ? BASE::E_CT_OBJECT : BASE::E_CT_MATERIAL, catalogId));
+        BASE::VrItem item = fillVrItem(id, isObject ? BASE::E_CT_OBJECT : BASE::E_CT_MATERIAL, catalogId);
+        if (showsWholeCube())
+            item.centroidAngles = m_cube.transformFromSphereVectorToSphereCoordiantes(
+                {float(centroid->second.getCentroidX()), float(centroid->second.getCentroidY()),
+                 float(centroid->second.getCentroidZ())});
+        m_items.emplace(packed, std::move(item));
     }
 }
 
@@ -126,28 +138,6 @@ BASE::VrItem JsonIdMapGenerator::fillVrItem(const std::string& objectId, BASE::E
                 m_cube.transformFromSphereVectorToSphereCoordiantes(toView * corner.getPoint()));
     }
     return item;
-}
-
-void JsonIdMapGenerator::calculateObjectCentroidParameter() {
-    const auto hasOtherSize = [this](const QImage& image) { return image.size() != m_indexImages[0].size(); };
-    if (m_indexImages.size() != E_CS_BOTTOM ||
-        std::any_of(m_indexImages.cbegin(), m_indexImages.cend(), hasOtherSize))
-        return;
-    CentroidIdRegionCenterRunner::Centroids centroids;
-    for (const auto& [color, item] : m_items)
-        centroids[color] = {};
-
-    std::vector<CentroidIdRegionCenterRunner> runners;
-    for (const ColumnStrip& strip : cutIntoStrips(m_indexImages.front()))
-        runners.emplace_back(m_indexImages, strip, centroids);
-    runAll(runners);
-
-    for (const CentroidIdRegionCenterRunner& runner : runners)
-        for (const auto& [color, part] : runner.getCentroids())
-            centroids[color] += part;
-    for (const auto& [color, sum] : centroids)
-        m_items[color].centroidAngles = m_cube.transformFromSphereVectorToSphereCoordiantes(
-            {float(sum.getCentroidX()), float(sum.getCentroidY()), float(sum.getCentroidZ())});
 }
 
 QString JsonIdMapGenerator::convertObjectIDMapToJSONObjectString() const {

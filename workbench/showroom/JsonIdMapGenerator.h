@@ -3,12 +3,12 @@
 #include "base/views/CameraCubeMap.h"
 #include "base/views/VrItem.h"
 #include "globals/SmartPtr.h"
+#include "workbench/showroom/CentroidIdRegionCenterRunner.h"
 
 #include <QImage>
 #include <QString>
 #include <QVector>
 #include <map>
-#include <set>
 
 namespace Brenlix::WORKBENCH {
 
@@ -34,11 +34,14 @@ public:
 
 private:
     void createCamerasCubeMap();
-    std::set<unsigned int> collectImageColors() const;
+    bool showsWholeCube() const; ///< six index images of one size
+
+    /// What colours are in sight, other than the background. Their directions tell something only when the
+    /// whole cube is shown.
+    CentroidIdRegionCenterRunner::Centroids scanIndexImages() const;
     void generateColorIndexItemMap();
     BASE::VrItem fillVrItem(const std::string& objectId, BASE::E_CatalogType type,
                             unsigned int catalogId) const;
-    void calculateObjectCentroidParameter();
     QString convertObjectIDMapToJSONObjectString() const;
 
     void paintMarks();

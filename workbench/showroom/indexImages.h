@@ -3,7 +3,7 @@
 #include <QImage>
 #include <vector>
 
-/// What the tasks that scan pictures of objects have in common. Their images have 32 bits a pixel.
+/// How pictures of objects are scanned in several tasks at once. They have 32 bits a pixel.
 namespace Brenlix::WORKBENCH {
 
 /// Red, green and blue as one number, 0xRRGGBB.
