@@ -16,7 +16,8 @@ struct Place {
     explicit Place(Ogre::SceneNode& itself) : node(itself) {}
 
     Ogre::SceneNode& node;
-    std::weak_ptr<Place> parent; ///< of a hidden node
+    /// Where the node was hidden last. It stays noted there while it is shown: many come and go.
+    std::weak_ptr<Place> parent;
     std::set<std::weak_ptr<Place>, std::owner_less<>> hiddenNodes;
 };
 using PlacePtr = std::shared_ptr<Place>;
@@ -59,15 +60,20 @@ Ogre::Camera* takeCamera(Ogre::SceneManager& scene, const std::string& name, con
 }
 
 void placeNode(Ogre::SceneNode& node, Ogre::SceneNode& parent, bool inScene) {
-    if (inScene && node.getParentSceneNode() == &parent) return;
-    takeAway(node);
+    Ogre::SceneNode* const present = node.getParentSceneNode();
+    if (inScene && present == &parent) return;
+    if (present) present->removeChild(&node);
     if (inScene) {
         parent.addChild(&node);
-    } else {
-        const PlacePtr place = takePlace(node), parentPlace = takePlace(parent);
-        place->parent = parentPlace;
-        parentPlace->hiddenNodes.insert(place);
+        return;
     }
+    const PlacePtr place = takePlace(node);
+    const PlacePtr last = place->parent.lock();
+    if (last && &last->node == &parent) return;
+    if (last) last->hiddenNodes.erase(place);
+    const PlacePtr parentPlace = takePlace(parent);
+    place->parent = parentPlace;
+    parentPlace->hiddenNodes.insert(place);
 }
 
 void takeAway(Ogre::SceneNode& node) {
