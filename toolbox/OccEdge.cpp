@@ -1,9 +1,7 @@
 #include "toolbox/OccEdge.h"
 
 #include "toolbox/OccEdgeConnectionVertex.h"
-
-#include <GeomConvert.hxx>
-#include <Geom_BezierCurve.hxx>
+#include "toolbox/openMesher.h"
 
 namespace Brenlix::TOOLBOX {
 
@@ -25,10 +23,12 @@ void OccEdge::setEndVertex(OccEdgeConnectionVertex* end) {
 }
 
 void OccEdge::draw() {
-    TColgp_Array1OfPnt poles(1, 2);
-    poles(1) = m_start->getCoordinates();
-    poles(2) = m_end->getCoordinates();
-    m_curve = GeomConvert::CurveToBSplineCurve(new Geom_BezierCurve(poles));
+    m_from = m_start->getCoordinates();
+    m_to = m_end->getCoordinates();
+}
+
+Handle(Geom_BSplineCurve) OccEdge::getCurve() const {
+    return openMesher().makeLine(m_from, m_to);
 }
 
 } // namespace Brenlix::TOOLBOX

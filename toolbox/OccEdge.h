@@ -1,6 +1,7 @@
 #pragma once
 
 #include <Geom_BSplineCurve.hxx>
+#include <gp_Pnt.hxx>
 
 namespace Brenlix::TOOLBOX {
 
@@ -22,14 +23,15 @@ public:
     void setEndVertex(OccEdgeConnectionVertex* end);
 
     /// The edge as it was last drawn.
-    Handle(Geom_BSplineCurve) getCurve() const { return m_curve; }
+    Handle(Geom_BSplineCurve) getCurve() const;
 
 private:
     void draw();
 
     OccEdgeConnectionVertex* m_start;
     OccEdgeConnectionVertex* m_end;
-    Handle(Geom_BSplineCurve) m_curve;
+    gp_Pnt m_from;
+    gp_Pnt m_to;
     unsigned int m_id;
 };
 

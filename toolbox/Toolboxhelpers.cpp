@@ -8,17 +8,9 @@
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
 #include "toolbox/MeasurementHandler.h"
-#include "toolbox/Triangulation.h"
+#include "toolbox/openMesher.h"
 
-#include <BRepBuilderAPI_MakeFace.hxx>
-#include <BRepBuilderAPI_MakePolygon.hxx>
-#include <BRep_Tool.hxx>
-#include <GeomAPI_IntCS.hxx>
-#include <GeomAPI_ProjectPointOnSurf.hxx>
-#include <Geom_Line.hxx>
-#include <Geom_Plane.hxx>
-#include <TopExp_Explorer.hxx>
-#include <TopoDS.hxx>
+#include <Precision.hxx>
 #include <algorithm>
 #include <gp.hxx>
 
@@ -47,25 +39,38 @@ double edgeArea(const Vector2& from, const Vector2& to) {
     return double(from.x()) * to.y() - double(to.x()) * from.y();
 }
 
-bool projectPointOnSurface(const Vector3& point, const Handle(Geom_Surface) & surface, Vector3& result) {
-    const GeomAPI_ProjectPointOnSurf projection(makeOccPointFromVector3(point), surface);
-    if (projection.NbPoints() != 1) return false;
-    result = makeVector3FromOccPoint(projection.Point(1));
-    return result != point;
-}
+/// The corners of the side of the wall's box where the plane lies; none for other planes.
+std::vector<gp_Pnt> cornersOf(const SmartPtr<MODEL::Plane>& plane) {
+    struct Face {
+        MODEL::E_PlaneType type;
+        int corners[4];
+    };
+    static constexpr Face FACES[] = {
+        {MODEL::E_PLANE_INNERWALL, {1, 2, 3, 4}},  {MODEL::E_PLANE_OUTERWALL, {5, 8, 7, 6}},
+        {MODEL::E_PLANE_CAPFRONT, {1, 4, 8, 5}},   {MODEL::E_PLANE_CAPBACK, {2, 6, 7, 3}},
+        {MODEL::E_PLANE_BOTTOMWALL, {1, 5, 6, 2}}, {MODEL::E_PLANE_TOPWALL, {4, 3, 7, 8}},
+    };
 
-std::vector<gp_Pnt> cornersOf(const TopoDS_Shape& shape) {
+    const auto* const wall = plane ? dynamic_cast<MODEL::Wall*>(plane->getParent()) : nullptr;
+    const SmartPtr<BASE::BoundingBox3> box = wall ? wall->getBoundingBox() : nullptr;
+    const auto* const face = std::find_if(std::begin(FACES), std::end(FACES), [&](const Face& candidate) {
+        return plane && candidate.type == plane->getPlaneType();
+    });
+    if (!box || face == std::end(FACES)) return {};
+
     std::vector<gp_Pnt> corners;
-    for (TopExp_Explorer explorer(shape, TopAbs_VERTEX); explorer.More(); explorer.Next())
-        corners.push_back(BRep_Tool::Pnt(TopoDS::Vertex(explorer.Current())));
+    for (const int corner : face->corners)
+        corners.push_back(makeOccPointFromVector3(box->getVertex(BASE::E_BoundingBox3VertexType(corner))));
     return corners;
 }
 
-int countEdges(const TopoDS_Shape& shape) {
-    int count = 0;
-    for (TopExp_Explorer explorer(shape, TopAbs_EDGE); explorer.More(); explorer.Next())
-        ++count;
-    return count;
+/// In which the side of the wall's box lies; nothing for other planes.
+std::optional<gp_Pln> endlessPlane(const SmartPtr<MODEL::Plane>& plane) {
+    const std::vector<gp_Pnt> corners = cornersOf(plane);
+    if (corners.empty()) return {};
+    const gp_Vec normal = unitNormal(gp_Vec(corners[0], corners[1]), gp_Vec(corners[0], corners[2]));
+    if (!hasDirection(normal)) return {};
+    return gp_Pln(corners[0], normal);
 }
 
 } // namespace
@@ -171,60 +176,39 @@ gp_Pln Toolboxhelpers::makeOccPlaneFromModelPlane(std::string id) {
 }
 
 TopoDS_Face Toolboxhelpers::makePlaneFaceFromPlane(SmartPtr<MODEL::Plane> plane) {
-    struct Face {
-        MODEL::E_PlaneType type;
-        int corners[4];
-    };
-    static constexpr Face FACES[] = {
-        {MODEL::E_PLANE_INNERWALL, {1, 2, 3, 4}},  {MODEL::E_PLANE_OUTERWALL, {5, 8, 7, 6}},
-        {MODEL::E_PLANE_CAPFRONT, {1, 4, 8, 5}},   {MODEL::E_PLANE_CAPBACK, {2, 6, 7, 3}},
-        {MODEL::E_PLANE_BOTTOMWALL, {1, 5, 6, 2}}, {MODEL::E_PLANE_TOPWALL, {4, 3, 7, 8}},
-    };
-
-    const auto* const wall = plane ? dynamic_cast<MODEL::Wall*>(plane->getParent()) : nullptr;
-    const SmartPtr<BASE::BoundingBox3> box = wall ? wall->getBoundingBox() : nullptr;
-    const auto* const face = std::find_if(std::begin(FACES), std::end(FACES), [&](const Face& candidate) {
-        return plane && candidate.type == plane->getPlaneType();
-    });
-    if (!box || face == std::end(FACES)) return TopoDS_Face();
-
-    std::vector<gp_Pnt> corners;
-    for (const int corner : face->corners)
-        corners.push_back(makeOccPointFromVector3(box->getVertex(BASE::E_BoundingBox3VertexType(corner))));
-    if (!Triangulation::isMeshable(corners)) return TopoDS_Face();
-    BRepBuilderAPI_MakePolygon outline(corners[0], corners[1], corners[2], corners[3], true);
-    BRepBuilderAPI_MakeFace result(outline.Wire());
-    return result.IsDone() ? result.Face() : TopoDS_Face();
+    const std::vector<gp_Pnt> corners = cornersOf(plane);
+    return corners.empty() ? TopoDS_Face() : openMesher().makeFace(corners);
 }
 
 bool Toolboxhelpers::projectPointOnPlane(const Vector3& point, const gp_Pln& plane, Vector3& result) {
-    return projectPointOnSurface(point, new Geom_Plane(plane), result);
+    const gp_Pnt start = makeOccPointFromVector3(point);
+    const gp_Vec normal = plane.Axis().Direction();
+    result = makeVector3FromOccPoint(start.Translated(normal * gp_Vec(start, plane.Location()).Dot(normal)));
+    return result != point;
 }
 
 bool Toolboxhelpers::projectPointOnPlane(const Vector3& point, SmartPtr<MODEL::Plane> plane,
                                          Vector3& result) {
-    const TopoDS_Face face = makePlaneFaceFromPlane(plane);
-    return !face.IsNull() && projectPointOnSurface(point, BRep_Tool::Surface(face), result);
+    const std::optional<gp_Pln> target = endlessPlane(plane);
+    return target && getInstance()->projectPointOnPlane(point, *target, result);
 }
 
 bool Toolboxhelpers::projectPointOnPlane(const Vector3& point, SmartPtr<MODEL::Plane> plane,
                                          const Vector3& direction, Vector3& result) {
-    const TopoDS_Face face = makePlaneFaceFromPlane(plane);
-    if (face.IsNull() || !hasDirection(makeVector(direction))) return false;
+    const std::optional<gp_Pln> target = endlessPlane(plane);
+    if (!target || !hasDirection(makeVector(direction))) return false;
 
-    const Handle(Geom_Line) line =
-        new Geom_Line(makeOccPointFromVector3(point), gp_Dir(makeVector(direction)));
-    const GeomAPI_IntCS intersection(line, BRep_Tool::Surface(face));
-    if (!intersection.IsDone() || intersection.NbPoints() != 1) return false;
-    result = makeVector3FromOccPoint(intersection.Point(1));
+    const gp_Pnt start = makeOccPointFromVector3(point);
+    const gp_Vec along = makeVector(direction).Normalized(), normal = target->Axis().Direction();
+    const double slope = along.Dot(normal);
+    if (std::abs(slope) < Precision::Angular()) return false;
+    const double distance = gp_Vec(start, target->Location()).Dot(normal) / slope;
+    result = makeVector3FromOccPoint(start.Translated(along * distance));
     return true;
 }
 
 bool Toolboxhelpers::areShapesEqual(const TopoDS_Shape& a, const TopoDS_Shape& b) {
-    const std::vector<gp_Pnt> corners = cornersOf(a), others = cornersOf(b);
-    return countEdges(a) == countEdges(b) &&
-           std::is_permutation(corners.begin(), corners.end(), others.begin(), others.end(),
-                               [](const gp_Pnt& p, const gp_Pnt& q) { return p.IsEqual(q, 1e-10); });
+    return openMesher().areShapesEqual(a, b);
 }
 
 bool Toolboxhelpers::resetObjectTranslation(SmartPtr<MODEL::BreakthroughObject> object, bool inFront,

@@ -5,16 +5,9 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "toolbox/GeometryToolbox.h"
-#include "toolbox/SurfaceMesh.h"
 #include "toolbox/Toolboxhelpers.h"
+#include "toolbox/openMesher.h"
 
-#include <BRepAdaptor_Surface.hxx>
-#include <BRepAlgoAPI_Cut.hxx>
-#include <BRepBuilderAPI_MakeFace.hxx>
-#include <BRepBuilderAPI_MakePolygon.hxx>
-#include <ElSLib.hxx>
-#include <TopExp_Explorer.hxx>
-#include <TopoDS.hxx>
 #include <algorithm>
 #include <string>
 #include <unordered_map>
@@ -22,11 +15,11 @@
 namespace Brenlix::TOOLBOX {
 
 using BASE::Vector3;
+using MESHER::SurfaceMesh;
 
 namespace {
 
 const BASE::Color GREY(0.4f, 0.4f, 0.4f, 1.0f);
-constexpr double SNAPPING_DISTANCE = 0.2; ///< from a hole to the boundary, in centimetres
 
 using Polygon = std::vector<Vector3>;
 
@@ -67,27 +60,6 @@ Vector3 normalOfPlane(MODEL::E_PlaneType type, const Polygon& points) {
         return Toolboxhelpers::createNormal(points[0], points[1], points.back());
     default:
         return Toolboxhelpers::createNormal(points[0], points[1], points[2]);
-    }
-}
-
-/// A null face, with a line in the log, when these corners make none.
-TopoDS_Face makeFace(const std::vector<gp_Pnt>& corners) {
-    const auto fail = [](const char* reason) {
-        logError(reason);
-        return TopoDS_Face();
-    };
-    try {
-        BRepBuilderAPI_MakePolygon outline;
-        for (const gp_Pnt& corner : corners) {
-            outline.Add(corner);
-            if (!outline.Added() && &corner != &corners.front())
-                return fail("Error in triangulation while building an edge");
-        }
-        if (!Triangulation::isMeshable(corners)) return fail("face isn't valid -> brep check analyzer");
-        outline.Close();
-        return BRepBuilderAPI_MakeFace(outline.Wire());
-    } catch (const Standard_Failure&) {
-        return fail("Error in triangulation while building a face");
     }
 }
 
@@ -140,7 +112,8 @@ const SurfaceMesh* MeshMemory::meshOf(const Polygon& outline) {
         mesh = std::move(known->second);
     } else {
         const PECScopedPusher step(E_PEC_TRIANGULATE_WITHOUT_HOLES);
-        mesh = meshFace(makeFace(makeOccPoints(outline)));
+        const MESHER::Mesher& mesher = openMesher();
+        mesh = mesher.meshFace(mesher.makeFace(makeOccPoints(outline)));
         if (!mesh) return nullptr;
         sortCorners(*mesh, outline);
     }
@@ -173,22 +146,6 @@ void addMesh(BASE::Geometry& geometry, const SurfaceMesh& mesh, const Vector3& n
     triangles << BASE::DataArrayRef::end;
 }
 
-/// Into the boundary's plane, and onto its sides where it is close to them.
-gp_Pnt snapToBoundary(const gp_Pnt& point, const gp_Pln& plane, const gp_Pnt& corner,
-                      const gp_Pnt& opposite) {
-    const auto project = [&plane](const gp_Pnt& p) {
-        double x, y;
-        ElSLib::Parameters(plane, p, x, y);
-        return ElSLib::Value(x, y, plane);
-    };
-    gp_Pnt result = project(point);
-    for (int axis = 1; axis <= 3; ++axis)
-        for (const gp_Pnt& side : {corner, opposite})
-            if (std::abs(result.Coord(axis) - side.Coord(axis)) < SNAPPING_DISTANCE)
-                result.SetCoord(axis, side.Coord(axis));
-    return project(result);
-}
-
 bool warn(const char* message) {
     logWarning(message);
     return false;
@@ -197,35 +154,6 @@ bool warn(const char* message) {
 bool fail(const char* message) {
     logError(message);
     return false;
-}
-
-/// Appends what the holes leave of the face.
-bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary, const std::vector<Polygon>& holes,
-              std::vector<TopoDS_Face>& rest) try {
-    const gp_Pln plane = BRepAdaptor_Surface(face).Plane();
-    TopTools_ListOfShape faces, tools;
-    faces.Append(face);
-    for (const Polygon& hole : holes) {
-        std::vector<gp_Pnt> corners = makeOccPoints(hole);
-        for (gp_Pnt& corner : corners)
-            corner = snapToBoundary(corner, plane, boundary[0], boundary[2]);
-        const TopoDS_Face tool = makeFace(corners);
-        if (tool.IsNull()) return warn("Error in triangulation");
-        tools.Append(tool);
-    }
-
-    BRepAlgoAPI_Cut cut;
-    cut.SetArguments(faces);
-    cut.SetTools(tools);
-    cut.Build();
-    if (!cut.IsDone() || cut.HasErrors()) return warn("Error in cutting the holes from the plane");
-    writeShape(cut.Shape(), "Cut_operator_shape.brep");
-    writeShape(cut.Shape(), "Boundary_Shape.brep");
-    for (TopExp_Explorer explorer(cut.Shape(), TopAbs_FACE); explorer.More(); explorer.Next())
-        rest.push_back(TopoDS::Face(explorer.Current()));
-    return true;
-} catch (const Standard_Failure&) {
-    return warn("Error in cutting the holes from the plane");
 }
 
 } // namespace
@@ -261,22 +189,26 @@ bool Triangulation::triangulateWithHoles(SmartPtr<BASE::Geometry> geometry, Poly
             for (Vector3& point : hole)
                 point -= mean;
     }
+    const MESHER::Mesher& mesher = openMesher();
     const std::vector<gp_Pnt> corners = makeOccPoints(boundary);
-    const TopoDS_Face face = makeFace(corners);
+    const TopoDS_Face face = mesher.makeFace(corners);
     if (face.IsNull()) return fail("Error in Triangulation");
 
     std::vector<TopoDS_Face> faces;
-    if (holes.empty())
+    if (holes.empty()) {
         faces.push_back(face);
-    else if (!cutHoles(face, corners, holes, faces))
-        return false;
+    } else {
+        std::vector<std::vector<gp_Pnt>> outlines;
+        std::transform(holes.begin(), holes.end(), std::back_inserter(outlines), makeOccPoints);
+        if (!mesher.cutHoles(face, corners, outlines, faces)) return false;
+    }
     return triangulateWithNetgen(geometry, faces, normal) || warn("Netgen Triangulation wasn't successful");
 }
 
 bool Triangulation::triangulateWithNetgen(SmartPtr<BASE::Geometry> geometry,
                                           const std::vector<TopoDS_Face>& faces, const Vector3& normal) {
     for (const TopoDS_Face& face : faces) {
-        const std::optional<SurfaceMesh> mesh = meshFace(face);
+        const std::optional<SurfaceMesh> mesh = openMesher().meshFace(face);
         if (!mesh) return false;
         addMesh(*geometry, *mesh, normal);
     }

@@ -5,7 +5,6 @@
 #include "model/PlaneType.h"
 
 #include <TopoDS_Face.hxx>
-#include <gp_Pnt.hxx>
 #include <vector>
 
 namespace Brenlix::BASE {
@@ -29,10 +28,6 @@ public:
     static Triangulation* getInstance(); ///< the first call has the mesher opened in the background
     Triangulation(const Triangulation&) = delete;
     Triangulation& operator=(const Triangulation&) = delete;
-
-    /// An outline that can be meshed: at least three points, no two neighbours in one place, some area, and
-    /// no edge that crosses another or lies on it. Touching in a point is allowed.
-    static bool isMeshable(const std::vector<gp_Pnt>& points);
 
     /// The outline's corners become the first vertices, in their order. Type and corners tell the normal.
     static bool triangulateWithoutHoles(SmartPtr<BASE::Geometry> geometry, std::vector<BASE::Vector3> points,

@@ -1,4 +1,4 @@
-#include "toolbox/Triangulation.h"
+#include "mesher/outlines.h"
 
 #include <ElSLib.hxx>
 #include <algorithm>
@@ -6,7 +6,7 @@
 #include <gp_Pln.hxx>
 #include <gp_XY.hxx>
 
-namespace Brenlix::TOOLBOX {
+namespace Brenlix::MESHER {
 
 namespace {
 
@@ -125,8 +125,8 @@ bool Outline::isMeshable() const {
 
 } // namespace
 
-bool Triangulation::isMeshable(const std::vector<gp_Pnt>& points) {
+bool isMeshable(const std::vector<gp_Pnt>& points) {
     return Outline(points).isMeshable();
 }
 
-} // namespace Brenlix::TOOLBOX
+} // namespace Brenlix::MESHER

@@ -1,25 +1,22 @@
-#include "toolbox/SurfaceMesh.h"
+#include "mesher/meshFace.h"
 
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
-#include "toolbox/GeometryToolbox.h"
+#include "mesher/faces.h"
+#include "mesher/meshFile.h"
 
 #include <BRepCheck_Analyzer.hxx>
 #include <BRepCheck_Face.hxx>
 #include <BRepGProp.hxx>
 #include <BRepMesh_IncrementalMesh.hxx>
-#include <BRepTools.hxx>
 #include <BRep_Tool.hxx>
 #include <GProp_GProps.hxx>
 #include <Poly_Triangulation.hxx>
-#include <QFileInfo>
-#include <QLibrary>
+#include <QFile>
 #include <algorithm>
-#include <dlfcn.h>
-#include <future>
 
-namespace Brenlix::TOOLBOX {
+namespace Brenlix::MESHER {
 
 using BASE::Vector3;
 
@@ -48,8 +45,10 @@ std::optional<SurfaceMesh> meshCoarsely(const TopoDS_Face& face) {
     if (triangulation.IsNull()) return {};
 
     SurfaceMesh result;
-    for (int i = 1; i <= triangulation->NbNodes(); ++i)
-        result.points.push_back(makeVector3FromOccPoint(triangulation->Node(i).Transformed(location)));
+    for (int i = 1; i <= triangulation->NbNodes(); ++i) {
+        const gp_Pnt point = triangulation->Node(i).Transformed(location);
+        result.points.emplace_back(float(point.X()), float(point.Y()), float(point.Z()));
+    }
     for (int i = 1; i <= triangulation->NbTriangles(); ++i) {
         const Poly_Triangle& corners = triangulation->Triangle(i);
         result.triangles.emplace_back(corners(1) - 1, corners(2) - 1, corners(3) - 1);
@@ -81,23 +80,6 @@ bool covers(const SurfaceMesh& mesh, const TopoDS_Face& face) {
     return std::abs(areaOf(mesh) - area) <= 0.001 * area;
 }
 
-using Mesher = decltype(&MESHER::meshFile);
-
-/// It lies beside this library. Null, and a line in the log, when it is missing.
-Mesher openMesher() {
-    Dl_info here{};
-    dladdr(reinterpret_cast<void*>(&openMesher), &here);
-    QLibrary library(QFileInfo(QFile::decodeName(here.dli_fname)).path() + "/libbrenlix-mesher.so");
-    const auto mesher = reinterpret_cast<Mesher>(library.resolve("meshFile"));
-    if (!mesher) logError("Could not open the mesher: " + library.errorString());
-    return mesher;
-}
-
-const std::shared_future<Mesher>& mesherInOpening() {
-    static const std::shared_future<Mesher> mesher = std::async(std::launch::async, openMesher);
-    return mesher;
-}
-
 /// With triangles of the wanted size. Throws when the mesher gives up.
 std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
     const QString fileName = ConfigManager::getInstance()->getPath(E_PT_TMP) + "triangulation.brep";
@@ -107,10 +89,8 @@ std::optional<SurfaceMesh> meshFinely(const TopoDS_Face& face, double area) {
         return {};
     }
 
-    const Mesher mesher = mesherInOpening().get();
-    if (!mesher) return {};
     SurfaceMesh result;
-    if (!mesher(QFile::encodeName(fileName), area, result)) {
+    if (!meshFile(QFile::encodeName(fileName), area, result)) {
         logError("Could not load brep file via nglib");
         return {};
     }
@@ -141,14 +121,4 @@ std::optional<SurfaceMesh> meshFace(const TopoDS_Face& face) {
     return coarseMesh;
 }
 
-void prepareMesher() {
-    mesherInOpening();
-}
-
-bool writeShape(const TopoDS_Shape& shape, const QString& fileName) {
-    // File systems that guard against power failures wait for the disk when an old file is written over.
-    QFile::remove(fileName);
-    return BRepTools::Write(shape, QFile::encodeName(fileName));
-}
-
-} // namespace Brenlix::TOOLBOX
+} // namespace Brenlix::MESHER
