@@ -18,6 +18,7 @@
 #include <QDir>
 #include <QImageWriter>
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace Brenlix::WRAPPER {
@@ -73,9 +74,30 @@ Ogre::TexturePtr takeTexture(const std::string& name, const char* group, BASE::E
     return texture;
 }
 
+/// Makes the smaller versions of the image itself: for the first ones that it is asked for, a software
+/// renderer compiles a program, which takes a tenth of the start.
+void loadWithMipMaps(Ogre::Texture& texture) {
+    Ogre::Image file;
+    file.load(texture.getName(), texture.getGroup());
+    const Ogre::uint32 width = file.getWidth(), height = file.getHeight();
+    const auto numMipMaps =
+        std::min(texture.getNumMipmaps(), Ogre::uint32(std::log2(std::max({width, height, 1U}))));
+
+    Ogre::Image image;
+    image.create(file.getFormat(), width, height, 1, 1, numMipMaps);
+    Ogre::PixelUtil::bulkPixelConversion(file.getPixelBox(), image.getPixelBox());
+    for (Ogre::uint32 level = 1; level <= numMipMaps; ++level)
+        Ogre::Image::scale(image.getPixelBox(0, level - 1), image.getPixelBox(0, level));
+    texture.loadImage(image);
+}
+
 bool load(Ogre::Texture& texture) {
     try {
-        texture.load();
+        const bool isOurs = texture.getGroup() == STATIC_TEXTURE_GROUP;
+        if (isOurs && texture.getTextureType() == Ogre::TEX_TYPE_2D && texture.getNumMipmaps() > 0)
+            loadWithMipMaps(texture);
+        else
+            texture.load();
     } catch (const Ogre::Exception& exception) {
         logError("Could not load the texture " + texture.getName() + ": " + exception.getDescription());
     }
