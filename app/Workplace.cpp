@@ -153,14 +153,14 @@ void Workplace::createScene() {
 void Workplace::showWindow() {
     WindowManager::getInstance()->setRenderEventHandler(m_input->getEventHandler());
     const PECSetter showing(E_PEC_START_MAIN_WINDOW);
+    WindowManager::getInstance()->switchState(ServerController::isSignedIn() ? WindowManager::E_DS_RENDERVIEW
+                                                                             : WindowManager::E_DS_WEBVIEW);
     m_window->showWindow();
     const PECSetter settingUp(E_PEC_START_WINDOW_SETUP);
     m_isOpen = true;
 }
 
 void Workplace::begin(const std::vector<ROZOZODOZERI::Action>& actions) {
-    WindowManager::getInstance()->switchState(ServerController::isSignedIn() ? WindowManager::E_DS_RENDERVIEW
-                                                                             : WindowManager::E_DS_WEBVIEW);
     m_graphics->showHint();
     JobQueue::getInstance()->setOpen(true);
     if (actions.empty()) m_projects->offerRestore();

@@ -81,8 +81,7 @@ void WindowManager::init() {
                         "Could not add the management widget to managed widgets");
     m_webView = addStandardView("web_tabs_view", m_webTabs, E_DS_WEBVIEW, E_DA_CENTRAL_RIGHT_TAB,
                                 "Could not add the widget for the web tabs");
-    auto* const portal =
-        new BrowserWidget(false, m_mainWindow, UrlManager::getInstance()->getUrl(UrlManager::E_UT_PORTAL));
+    auto* const portal = new BrowserWidget(false, m_mainWindow, QUrl());
     m_mainBrowser = addStandardView("main_browser_view", portal, E_DS_WEBVIEW, E_DA_CENTRAL,
                                     "A widget could not be added to the main window");
     m_renderView = addStandardView("render_view", m_renderWidget, E_DS_RENDERVIEW, E_DA_CENTRAL,
@@ -155,7 +154,7 @@ void WindowManager::createToolMenu() {
 void WindowManager::showMainWindow() {
     constexpr int RENDER_LOOP_INTERVAL = 10;
     if (m_mainWindow->isVisible()) return;
-    switchState(E_DS_MANAGEMENTVIEW);
+    if (m_state == E_DS_ALL) switchState(E_DS_MANAGEMENTVIEW);
     setAutoUpdate(true, RENDER_LOOP_INTERVAL);
     m_mainWindow->show();
 }

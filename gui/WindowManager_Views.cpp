@@ -7,6 +7,7 @@
 #include "gui/frame/MainWindow.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/WebWidget.h"
 
 #include <QAction>
 #include <QTabWidget>
@@ -59,6 +60,7 @@ void WindowManager::showViewOf(E_DisplayState state) {
     } else {
         titleBar()->setWebColorBar();
         setCentralWidget(m_webView);
+        if (getMainBrowserWidget()->getWebWidget()->url().isEmpty()) getMainBrowserWidget()->loadStartSite();
     }
 }
 
