@@ -33,6 +33,11 @@ constexpr RuntimeState STATES[] = {
     {E_RS_RESTART, "restart", E_PEC_NONE},
 };
 
+/// Blanks keep the place for the steps to come. The next writing leaves them behind the text.
+QString withRoom(const QString& stack) {
+    return stack.leftJustified(ROOM_FOR_STACK);
+}
+
 } // namespace
 
 void RuntimeStateManager::addPEC(E_PotentialErrorCode code) {
@@ -60,16 +65,19 @@ QString RuntimeStateManager::getPECStackString() const {
 }
 
 void RuntimeStateManager::setRuntimeState(E_RuntimeState state) {
-    clearPECStack();
     for (const RuntimeState& known : STATES) {
         if (known.state != state) continue;
-        setCurrentPEC(known.code);
-        // No entry is what a first start finds.
-        if (state == E_RS_FIRSTSTART)
-            m_config->removeSetting(GROUP, STATE_KEY);
-        else
-            m_config->setSetting(GROUP, STATE_KEY, known.name);
+        m_stack = {known.code};
+        if (state == E_RS_FIRSTSTART) {
+            m_config->removeSetting(GROUP, STATE_KEY); // no entry is what a first start finds
+        } else { // together with the stack, because each storing waits for the disk
+            m_config->storeWithLifeTime(
+                {{STATE_KEY, known.name}, {STACK_KEY, withRoom(getPECStackString())}});
+            m_lastSignOfLife.start();
+        }
+        return writePECStack();
     }
+    clearPECStack();
 }
 
 E_RuntimeState RuntimeStateManager::getLastRuntimeState() const {
@@ -98,8 +106,7 @@ void RuntimeStateManager::writePECStack() const {
     const QString stack = getPECStackString();
     const bool alive = m_lastSignOfLife.isValid() && !m_lastSignOfLife.hasExpired(SIGN_OF_LIFE_INTERVAL);
     if (alive && m_config->m_settings.overwrite(GROUP, STACK_KEY, stack)) return;
-    // Blanks keep the place for the steps to come.
-    m_config->storeWithLifeTime({{STACK_KEY, stack.leftJustified(ROOM_FOR_STACK)}});
+    m_config->storeWithLifeTime({{STACK_KEY, withRoom(stack)}});
     m_config->m_settings.overwrite(GROUP, STACK_KEY, stack);
     m_lastSignOfLife.start();
 }
