@@ -4,7 +4,8 @@
 
 namespace Brenlix::GUI {
 
-/// Plain text that takes the room there is, and is one line that ends in an ellipsis where that is too little.
+/// Plain text that takes the room there is, and is one line that ends in an ellipsis where that is too
+/// little.
 class ElidedLabel : public QLabel {
     Q_OBJECT
 
