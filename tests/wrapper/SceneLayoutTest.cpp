@@ -52,3 +52,14 @@ TEST(SceneLayout, AHiddenNodeKeepsItsPlace) {
     ogre.scene.destroySceneNode(&wall);
     EXPECT_EQ(placeOf(plane), nullptr);
 }
+
+TEST(SceneLayout, APartnerIsKnownUntilItIsDestroyed) {
+    TESTS::OgreScene ogre;
+    Ogre::SceneNode& chair = *ogre.scene.createSceneNode("Chair");
+    Ogre::SceneNode& box = *ogre.scene.createSceneNode("Box");
+    EXPECT_EQ(partnerOf(chair), nullptr);
+    notePartner(chair, box);
+    EXPECT_EQ(partnerOf(chair), &box);
+    ogre.scene.destroySceneNode(&box);
+    EXPECT_EQ(partnerOf(chair), nullptr);
+}

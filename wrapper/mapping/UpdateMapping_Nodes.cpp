@@ -71,14 +71,19 @@ bool UpdateMapping::updateLodGeometries(std::string objectId, BASE::Node* node, 
 
 bool UpdateMapping::updateLevelOfDetail(const SmartPtr<MODEL::Object>& object) {
     if (!object) return false;
-    Ogre::SceneNode* parent = nullptr; // of all levels
-    for (const E_Lod level : {FULL, LOD_MIN_CUBE}) {
-        const std::string name = lodNodeName(level, object->getObjectId());
-        Ogre::SceneNode* const node = m_layout.scene.getSceneNode(name, false);
-        if (node && !parent) parent = placeOf(*node);
-        if (node && parent) placeNode(*node, *parent, object->getLod() == level);
+    const Ogre::SceneManager& scene = m_layout.scene;
+    const std::string id = object->getObjectId();
+    Ogre::SceneNode* const full = scene.getSceneNode(lodNodeName(FULL, id), false);
+    Ogre::SceneNode* box = full ? partnerOf(*full) : nullptr;
+    if (!box) {
+        box = scene.getSceneNode(lodNodeName(LOD_MIN_CUBE, id), false);
+        if (full && box) notePartner(*full, *box);
     }
-    return parent;
+    Ogre::SceneNode* const parent = full ? placeOf(*full) : box ? placeOf(*box) : nullptr;
+    if (!parent) return false;
+    if (full) placeNode(*full, *parent, object->getLod() == FULL);
+    if (box) placeNode(*box, *parent, object->getLod() == LOD_MIN_CUBE);
+    return true;
 }
 
 bool UpdateMapping::updateGeometry(std::string name, SmartPtr<BASE::Geometry> geometry, bool first,

@@ -19,12 +19,12 @@ struct Place {
     /// Where the node was hidden last. It stays noted there while it is shown: many come and go.
     std::weak_ptr<Place> parent;
     std::set<std::weak_ptr<Place>, std::owner_less<>> hiddenNodes;
+    std::weak_ptr<Place> partner;
 };
 using PlacePtr = std::shared_ptr<Place>;
-constexpr const char* PLACE = "place";
 
 PlacePtr findPlace(const Ogre::SceneNode& node) {
-    const Ogre::Any& place = node.getUserObjectBindings().getUserAny(PLACE);
+    const Ogre::Any& place = node.getUserObjectBindings().getUserAny();
     return place.has_value() ? Ogre::any_cast<PlacePtr>(place) : nullptr;
 }
 
@@ -32,7 +32,7 @@ PlacePtr takePlace(Ogre::SceneNode& node) {
     PlacePtr place = findPlace(node);
     if (!place) {
         place = std::make_shared<Place>(node);
-        node.getUserObjectBindings().setUserAny(PLACE, Ogre::Any(place));
+        node.getUserObjectBindings().setUserAny(Ogre::Any(place));
     }
     return place;
 }
@@ -100,6 +100,16 @@ std::vector<Ogre::SceneNode*> nodesBelow(const Ogre::SceneNode& node) {
             if (const PlacePtr child = hidden.lock())
                 if (!child->node.getParentSceneNode()) nodes.push_back(&child->node);
     return nodes;
+}
+
+void notePartner(Ogre::SceneNode& node, Ogre::SceneNode& partner) {
+    takePlace(node)->partner = takePlace(partner);
+}
+
+Ogre::SceneNode* partnerOf(const Ogre::SceneNode& node) {
+    const PlacePtr place = findPlace(node);
+    const PlacePtr partner = place ? place->partner.lock() : nullptr;
+    return partner ? &partner->node : nullptr;
 }
 
 } // namespace Brenlix::WRAPPER

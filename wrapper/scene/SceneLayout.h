@@ -39,4 +39,10 @@ Ogre::SceneNode* placeOf(const Ogre::SceneNode& node);
 /// The children of the node, with those that only keep their place there.
 std::vector<Ogre::SceneNode*> nodesBelow(const Ogre::SceneNode& node);
 
+/// Notes a node that often changes together with this one, to find it faster than by its name.
+void notePartner(Ogre::SceneNode& node, Ogre::SceneNode& partner);
+
+/// Null when none was noted, or it has been destroyed.
+Ogre::SceneNode* partnerOf(const Ogre::SceneNode& node);
+
 } // namespace Brenlix::WRAPPER

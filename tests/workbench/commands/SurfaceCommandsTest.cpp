@@ -218,12 +218,14 @@ TEST_F(Surfaces, aNewSurfaceLooksLikeARebuiltOneAndLeavesItsFurnitureInTheScene)
         SCOPED_TRACE(name);
         face->setVisibility(isVisible);
         WRAPPER::UpdateMapping::getInstance()->updatePlane(face, false);
-        ogre.scene.getSceneNode(painting->getObjectId())->getUserObjectBindings().setUserAny(Ogre::Any(1));
+        ogre.scene.getSceneNode(painting->getObjectId())
+            ->getUserObjectBindings()
+            .setUserAny("mark", Ogre::Any(1));
 
         push(new ChangePlaneMaterialCmd(face->getObjectId(), worn));
         EXPECT_TRUE(ogre.scene.getSceneNode(painting->getObjectId())
                         ->getUserObjectBindings()
-                        .getUserAny()
+                        .getUserAny("mark")
                         .has_value());
         const QImage changed = ogre.save(stillPicture(), name);
         EXPECT_FALSE(areSame(changed, plain));

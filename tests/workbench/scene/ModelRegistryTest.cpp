@@ -4,6 +4,7 @@
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/Workbench.h"
+#include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <gmock/gmock.h>
@@ -146,6 +147,10 @@ TEST_F(RegisteredScene, CoarseObjectsAreDrawnAsBoxesAndNoneVanishes) {
     EXPECT_TRUE(isDrawn(table, LOD_MIN_CUBE) && !isDrawn(table, FULL) && isDrawn(plain, FULL));
     registry.updateObjectPriorityAndLod(5, FULL, true);
     EXPECT_EQ(ogre.picture(), full);
+
+    WRAPPER::UpdateMapping::getInstance()->updateObject(table, true);
+    registry.updateObjectPriorityAndLod(4, FULL, false);
+    EXPECT_TRUE(isDrawn(table, LOD_MIN_CUBE) && !isDrawn(table, FULL));
 }
 
 TEST(ModelRegistry, IndexColorsCountUpInRedAndThenInGreen) {
