@@ -24,8 +24,8 @@ struct Place {
 using PlacePtr = std::shared_ptr<Place>;
 
 PlacePtr findPlace(const Ogre::SceneNode& node) {
-    const Ogre::Any& place = node.getUserObjectBindings().getUserAny();
-    return place.has_value() ? Ogre::any_cast<PlacePtr>(place) : nullptr;
+    const auto* const place = Ogre::any_cast<PlacePtr>(&node.getUserObjectBindings().getUserAny());
+    return place ? *place : nullptr;
 }
 
 PlacePtr takePlace(Ogre::SceneNode& node) {
