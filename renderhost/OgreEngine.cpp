@@ -2,9 +2,12 @@
 
 #include "renderhost/OgreWidget.h"
 
+#include <clocale>
+
 namespace Brenlix::RENDERHOST {
 
 OgreEngine::OgreEngine() {
+    std::setlocale(LC_NUMERIC, "C"); // Qt sets the user's, and with a decimal comma OGRE misreads its scripts
     m_logs.createLog("ogre", true, false, true)->addListener(this);
     m_root = std::make_unique<Ogre::Root>("", "", "");
     // Of the render systems only this one draws without shaders as well.
