@@ -76,17 +76,15 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
 
     const bool draws = mode == E_WM_FLOORPLAN;
     bool succeeded = true;
-    if (draws) {
+    if (draws)
         initializeProject();
-        rememberFloorPlanEntry();
-    } else if (isComplete && construct->isDirty()) {
+    else if (isComplete && construct->isDirty())
         succeeded = leaveChangedFloorPlan();
-    } else if (_workingMode == E_WM_FLOORPLAN) {
-        _redoUndoManager->clear();
-    }
     showConstructionOverlays(draws || !succeeded);
     if (!succeeded) return false;
 
+    if (draws || _workingMode == E_WM_FLOORPLAN) _redoUndoManager->setInPlan(draws);
+    if (draws) rememberFloorPlanEntry();
     _previousWorkingMode = std::exchange(_workingMode, mode);
     Q_EMIT workingModeChanged(mode);
     enableAutomaticSceneStateSwitch(!draws);
@@ -110,8 +108,6 @@ void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
 }
 
 void WorkSpace::rememberFloorPlanEntry() {
-    _redoUndoManager->finishRedoUndoMacro(_lockToken);
-    _redoUndoManager->setMark(_redoUndoManager->index());
     _savedVersionAtFloorPlan.reset();
     if (!_project->isDirty(false)) _savedVersionAtFloorPlan = _project->getProjectVersion();
 }
@@ -149,16 +145,9 @@ bool WorkSpace::rebuildRoomOrDropEdits() {
 
 bool WorkSpace::dropFloorPlanEdits() {
     if (_locked) return false;
-    _redoUndoManager->finishRedoUndoMacro();
-    if (_redoUndoManager->mark() < 0) return false;
-
+    _redoUndoManager->takeBackPlan();
     // Saving counts the version up: after that the file holds what is dropped here.
-    const bool isAsSaved =
-        _savedVersionAtFloorPlan == _project->getProjectVersion() && !_redoUndoManager->wasUndoneBelowMark();
-    _redoUndoManager->rollbackToCommandIndex(_redoUndoManager->mark());
-    _redoUndoManager->clear();
-    _project->setDirty(!isAsSaved);
-    rememberFloorPlanEntry();
+    _project->setDirty(_savedVersionAtFloorPlan != _project->getProjectVersion());
     return true;
 }
 

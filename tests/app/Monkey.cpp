@@ -331,7 +331,7 @@ void Monkey::changeMode() {
 
 void Monkey::undoOrRedo() {
     const WORKBENCH::RedoUndoManager& history = *Program::workSpace().getRedoUndoManager();
-    for (int times = between(1, 3); times > 0; --times) {
+    for (int times = between(1, oneIn(5) ? 30 : 3); times > 0; --times) {
         const bool redoes = history.canRedo() && oneIn(2);
         QAction& action = redoes ? *history.getRedoAction() : *history.getUndoAction();
         if (!action.isEnabled()) return;

@@ -95,6 +95,8 @@ struct Abuse : testing::Test, TESTS::Program {
         return QTest::qWaitFor(isSettled, PATIENCE_MS) ? "" : left;
     }
 
+    QStringList& beginning() { return beginnings[workSpace().getWorkingMode() == WorkSpace::E_WM_FLOORPLAN]; }
+
     static const RuntimeStateManager& codes() {
         return *ConfigManager::getInstance()->getRuntimeStateManager();
     }
@@ -104,6 +106,9 @@ struct Abuse : testing::Test, TESTS::Program {
         // How a board's faces are cut into triangles hangs on the last digits of its length.
         static const QRegularExpression TRIANGLES(R"(^plane \w*strip.*, \K\d+ indices)");
         QStringList lines = TESTS::describeWorkSpace(workSpace(), scene).replaceInStrings(TRIANGLES, {});
+        if (workSpace().getWorkingMode() !=
+            WorkSpace::E_WM_FLOORPLAN) // only the plan's steps change the image
+            lines.replaceInStrings(QRegularExpression("^plot.*"), {});
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
         QString outline = plan->isSketch() ? "sketch" : "outline";
         for (const BASE::Vector2& corner : plan->getPositions()) {
@@ -147,7 +152,7 @@ struct Abuse : testing::Test, TESTS::Program {
             Monkey::note("  back: " + history.undoText());
             history.getUndoAction()->trigger();
         }
-        EXPECT_EQ(differences(describe(), beginning), "") << "after undoing all";
+        EXPECT_EQ(differences(describe(), beginning()), "") << "after undoing all";
         for (; steps > 0; --steps)
             history.getRedoAction()->trigger();
         EXPECT_EQ(differences(describe(), end), "") << "after redoing all";
@@ -183,7 +188,7 @@ struct Abuse : testing::Test, TESTS::Program {
         Monkey::note("  new project");
         messageBoxes.answer({QMessageBox::Discard});
         ASSERT_TRUE(projects().newProject());
-        beginning = describe();
+        beginning() = describe();
         cleanFile = {};
         if (monkey.oneIn(6)) return;
         action(Actions::DRAW_WALLS).trigger();
@@ -196,7 +201,7 @@ struct Abuse : testing::Test, TESTS::Program {
     const int numSteps = fromEnvironment("MONKEY_STEPS", USUAL_STEPS);
     const std::vector<E_PotentialErrorCode> usualCodes = codes().getPECStack();
     WORKBENCH::RedoUndoManager& history = *workSpace().getRedoUndoManager();
-    QStringList beginning;                          ///< of the undo history
+    QStringList beginnings[2];                      ///< of the undo history and of the plan's own
     std::pair<std::string, unsigned int> cleanFile; ///< id and version
     QStringList cleanState;                         ///< as the project was when it last had nothing to save
     Monkey monkey{*this, unsigned(seed)};
@@ -206,14 +211,14 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
     SCOPED_TRACE("MONKEY_SEED=" + std::to_string(seed));
     buildRoom();
     log.takeTexts();
-    beginning = describe();
+    beginning() = describe();
     for (int step = 1; step <= numSteps && !HasFatalFailure(); ++step) {
         Monkey::note(QString("step %1 in mode %2").arg(step).arg(workSpace().getWorkingMode()));
         inEventLoop([&] { monkey.step(); });
         ASSERT_EQ(leftBehind(), "");
         for (const std::string& line : log.takeTexts())
             if (line.rfind("Time in msec", 0) != 0) Monkey::note("  log: " + QString::fromStdString(line));
-        if (!history.canUndo() && !history.canRedo()) beginning = describe();
+        if (!history.canUndo() && !history.canRedo()) beginning() = describe();
         expectChangesToCountAsUnsaved();
         if (step % STEPS_PER_RUN != 0 && step != numSteps) continue;
 
@@ -223,7 +228,7 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
             expectUndoAndRedoToLeadBackAndForth();
             expectSavingAgainToChangeNothing();
             if (monkey.oneIn(project().getNumRooms() > 0 ? 6 : 2)) startAgain();
-            if (!history.canUndo()) beginning = describe();
+            if (!history.canUndo()) beginning() = describe();
         });
         ASSERT_EQ(leftBehind(), "");
     }

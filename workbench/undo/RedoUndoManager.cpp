@@ -26,27 +26,21 @@ RedoUndoManager::RedoUndoManager(WorkSpace* workSpace)
     // Qt's own actions would call the stack past the lock and the pending macro.
     connect(m_undoAction, &QAction::triggered, this, [this] { undo(0); });
     connect(m_redoAction, &QAction::triggered, this, [this] { redo(0); });
-    connect(&m_stack, &QUndoStack::indexChanged, this, &RedoUndoManager::handleIndexChanged);
+    for (const QUndoStack* const stack : {&m_furnishing, &m_plan})
+        connect(stack, &QUndoStack::indexChanged, this, &RedoUndoManager::announceSteps);
     showStep(*m_undoAction, false, {});
     showStep(*m_redoAction, false, {});
 }
 
 RedoUndoManager::~RedoUndoManager() {
-    m_stack.disconnect(this);
-}
-
-template<typename Operation>
-void RedoUndoManager::record(Operation operation) {
-    m_mark = std::min(m_mark, m_stack.index());
-    const QUndoCommand* oldest = m_stack.index() > 0 ? m_stack.command(0) : nullptr;
-    operation();
-    if (oldest && oldest != m_stack.command(0)) --m_mark; // the limit has dropped it
+    m_furnishing.disconnect(this);
+    m_plan.disconnect(this);
 }
 
 bool RedoUndoManager::pushUndoCommand(QUndoCommand* command, unsigned int token) {
     if (!command || !m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
-    record([&] { m_stack.push(command); });
+    m_stack->push(command);
     return true;
 }
 
@@ -56,7 +50,7 @@ unsigned int RedoUndoManager::beginMacro(const QString& text, unsigned int token
     const bool takesLock = !m_workSpace->isLocked();
     if (takesLock) token = m_workSpace->lock(true);
     m_macroTookLock.push_back(takesLock);
-    record([&] { m_stack.beginMacro(text); });
+    m_stack->beginMacro(text);
     return token;
 }
 
@@ -65,7 +59,7 @@ bool RedoUndoManager::endMacro(unsigned int token) {
     finishRedoUndoMacro(token);
     const bool tookLock = m_macroTookLock.back();
     m_macroTookLock.pop_back();
-    record([&] { m_stack.endMacro(); });
+    m_stack->endMacro();
     if (tookLock) m_workSpace->releaseLock(token, true);
     return true;
 }
@@ -81,30 +75,30 @@ bool RedoUndoManager::redo(unsigned int token) {
 bool RedoUndoManager::move(void (QUndoStack::*step)(), unsigned int token) {
     if (!m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
-    (m_stack.*step)();
+    (m_stack->*step)();
     m_workSpace->triggerRendering();
     return true;
 }
 
 bool RedoUndoManager::canUndo() const {
-    return !m_workSpace->isLocked() && (m_pending || m_stack.canUndo());
+    return !m_workSpace->isLocked() && (m_pending || m_stack->canUndo());
 }
 
 bool RedoUndoManager::canRedo() const {
-    return !m_workSpace->isLocked() && !m_pending && m_stack.canRedo();
+    return !m_workSpace->isLocked() && !m_pending && m_stack->canRedo();
 }
 
 QString RedoUndoManager::undoText() const {
-    return m_pending ? m_pending->m_text : m_stack.undoText();
+    return m_pending ? m_pending->m_text : m_stack->undoText();
 }
 
 QString RedoUndoManager::redoText() const {
-    return m_pending ? QString() : m_stack.redoText();
+    return m_pending ? QString() : m_stack->redoText();
 }
 
 bool RedoUndoManager::setUndoLimit(int limit, unsigned int token) {
     if (!m_workSpace->acceptsToken(token)) return false;
-    m_stack.setUndoLimit(limit);
+    m_furnishing.setUndoLimit(limit);
     return true;
 }
 
@@ -129,7 +123,7 @@ SmartPtr<RedoUndoMacro> RedoUndoManager::takePending(unsigned int token) {
 
 bool RedoUndoManager::finishRedoUndoMacro(unsigned int token) {
     const SmartPtr<RedoUndoMacro> macro = takePending(token);
-    if (macro) record([&] { macro->pushOnto(m_stack); });
+    if (macro) macro->pushOnto(*m_stack);
     return bool(macro);
 }
 
@@ -147,7 +141,7 @@ QUndoView* RedoUndoManager::getUndoView() {
 }
 
 void RedoUndoManager::takeView() {
-    __undo_view->setStack(&m_stack);
+    __undo_view->setStack(m_stack);
     __undo_view->installEventFilter(this);
     __undo_view->viewport()->installEventFilter(this);
     enableControls();
@@ -159,29 +153,28 @@ bool RedoUndoManager::eventFilter(QObject*, QEvent* event) {
     return false;
 }
 
-void RedoUndoManager::rollbackToCommandIndex(int index) {
-    if (index >= 0) m_stack.setIndex(index);
+void RedoUndoManager::setInPlan(bool inPlan) {
+    if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) macro->pushOnto(*m_stack);
+    m_plan.clear();
+    m_stack = inPlan ? &m_plan : &m_furnishing;
+    if (__undo_view) takeView();
+    announceSteps();
+}
+
+void RedoUndoManager::takeBackPlan() {
+    finishRedoUndoMacro();
+    m_plan.setIndex(0);
 }
 
 void RedoUndoManager::setActive(bool active) {
-    m_stack.setActive(active);
+    m_stack->setActive(active);
     if (active && __undo_view) takeView();
 }
 
 void RedoUndoManager::clear() {
     if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) macro->drop();
-    setMark(0);
-    m_stack.clear();
-    announceSteps();
-}
-
-void RedoUndoManager::setMark(int index) {
-    m_mark = index;
-    m_undoneBelowMark = false;
-}
-
-void RedoUndoManager::handleIndexChanged(int index) {
-    if (index < m_mark) m_undoneBelowMark = true;
+    m_furnishing.clear();
+    m_plan.clear();
     announceSteps();
 }
 

@@ -21,6 +21,9 @@ class WorkSpace;
 ///
 /// Commands that are still to run are grouped by `beginMacro` and `endMacro`. Commands that have run already
 /// are collected in the one pending `RedoUndoMacro`, which becomes a step before anything else is done here.
+///
+/// A visit to the floor plan has a history of its own. So undo ends where the plan was entered, and the steps
+/// before are there again afterwards.
 class RedoUndoManager : public QObject {
     Q_OBJECT
 
@@ -45,7 +48,8 @@ public:
     QString undoText() const;
     QString redoText() const;
 
-    bool setUndoLimit(int limit, unsigned int token); ///< while the stack is empty
+    /// While the stack is empty. The plan's steps have no limit: the way back to its entrance stays open.
+    bool setUndoLimit(int limit, unsigned int token);
 
     SmartPtr<RedoUndoMacro> createRedoUndoMacro(const QString& text, unsigned int token); ///< null: refused
     SmartPtr<RedoUndoMacro> getRedoUndoMacro(unsigned int token); ///< null when refused or none is pending
@@ -63,8 +67,8 @@ public Q_SLOTS:
 protected:
     friend class WorkSpace;
 
-    int index() const { return m_stack.index(); }
-    void rollbackToCommandIndex(int index); ///< ignores a negative one
+    void setInPlan(bool inPlan); ///< leaving it forgets its steps
+    void takeBackPlan();         ///< undoes the visit so far, which can be redone
     void setActive(bool active);
     void clear(); ///< drops the pending macro too, without undoing it
 
@@ -72,32 +76,23 @@ protected:
     void lock() { enableControls(); }
     void unlock() { enableControls(); }
 
-    /// Remembers a state. The mark follows it when steps are dropped at either end of the stack.
-    void setMark(int index);
-    int mark() const { return m_mark; } ///< the index to roll back to; negative once the limit has passed it
-    bool wasUndoneBelowMark() const { return m_undoneBelowMark; }
-
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-    /// Runs an operation that adds to the stack, and keeps the mark true.
-    template<typename Operation>
-    void record(Operation operation);
     bool move(void (QUndoStack::*step)(), unsigned int token);
     SmartPtr<RedoUndoMacro> takePending(unsigned int token); ///< null when refused or none is pending
     void takeView();
-    void handleIndexChanged(int index);
     void announceSteps();
     void enableControls();
 
     static QPointer<QUndoView> __undo_view;
 
     WorkSpace* m_workSpace;
-    QUndoStack m_stack;
+    QUndoStack m_furnishing;
+    QUndoStack m_plan;
+    QUndoStack* m_stack = &m_furnishing; ///< the one in use
     SmartPtr<RedoUndoMacro> m_pending;
     std::vector<bool> m_macroTookLock; ///< one entry for each open macro, the innermost last
-    int m_mark = 0;
-    bool m_undoneBelowMark = false;
     QAction* m_undoAction;
     QAction* m_redoAction;
     RedoUndoProxy* m_proxy;

@@ -94,7 +94,7 @@ TEST_F(Modes, OnlyASoundPlanOfThreeCornersBecomesARoom) {
     EXPECT_EQ(workSpace.getSceneState(), MOVE_STATE);
 }
 
-TEST_F(Modes, AVisitToTheFloorPlanKeepsTheRoomButNotTheHistory) {
+TEST_F(Modes, AVisitToTheFloorPlanCanNeitherUndoNorForgetTheFurnishing) {
     buildRoom();
     const ObjectPtr table = putOnFloor(box({120, 70, 80}), {0, 0}), entrance = putAtWall(door(), {0, 150}, 0);
     workSpace.select(table);
@@ -104,11 +104,20 @@ TEST_F(Modes, AVisitToTheFloorPlanKeepsTheRoomButNotTheHistory) {
     EXPECT_TRUE(workSpace.setWorkingMode(DRAWING));
     EXPECT_EQ(workSpace.getPreviousWorkingMode(), WorkSpace::E_WM_WALLS_AND_FLOORS);
     EXPECT_TRUE(workSpace.isInWallConstructionMode());
+    EXPECT_FALSE(undoManager.canUndo());
+    select([](FLOORCONSTRUCT::SelectionEditor& selection) { selection.selectConstructPoint(0, true); });
     EXPECT_TRUE(undoManager.canUndo());
 
     EXPECT_TRUE(leave({}));
     EXPECT_EQ(asked(), "");
-    EXPECT_FALSE(undoManager.canUndo());
+    EXPECT_THAT(floor()->getObjects(), ElementsAre(table));
+    undo();
+    undo();
+    EXPECT_THAT(floor()->getObjects(), IsEmpty());
+    EXPECT_TRUE(workSpace.setWorkingMode(DRAWING));
+    EXPECT_FALSE(undoManager.canRedo());
+    EXPECT_TRUE(leave({}));
+    redo();
     EXPECT_THAT(floor()->getObjects(), ElementsAre(table));
 }
 
@@ -143,6 +152,8 @@ TEST_F(DroppedEdits, ARefusalStaysInThePlanAndSecondThoughtsLeaveIt) {
     EXPECT_FALSE(leave({NO}));
     EXPECT_EQ(asked(), "Änderungen am Raum?");
     EXPECT_EQ(firstCorner(), RECTANGLE[0]);
+    redo();
+    EXPECT_NE(firstCorner(), RECTANGLE[0]) << "a hasty answer can be taken back";
 
     edit(3);
     EXPECT_TRUE(leave({YES, NO}));
@@ -156,18 +167,16 @@ TEST_F(DroppedEdits, ARefusalStaysInThePlanAndSecondThoughtsLeaveIt) {
 TEST_F(DroppedEdits, LeaveTheProjectCleanOnlyWhenItIsAsSaved) {
     const struct {
         const char* name;
-        bool savedBefore, undoesOlderStep, savedWithEdits, isDirty;
+        bool savedBefore, savedWithEdits, isDirty;
     } cases[] = {
-        {"saved", true, false, false, false},
-        {"unsaved furnishing", false, false, false, true},
-        {"a saved step undone", true, true, false, true},
-        {"the edits saved", true, false, true, true},
+        {"saved", true, false, false},
+        {"unsaved furnishing", false, false, true},
+        {"the edits saved", true, true, true},
     };
     for (const auto& each : cases) {
         turnTable(2);
         if (each.savedBefore) save();
         workSpace.setWorkingMode(DRAWING);
-        if (each.undoesOlderStep) undo();
         edit(2);
         if (each.savedWithEdits) save();
         EXPECT_TRUE(leave({YES, NO})) << each.name;
@@ -176,19 +185,14 @@ TEST_F(DroppedEdits, LeaveTheProjectCleanOnlyWhenItIsAsSaved) {
     }
 }
 
-TEST_F(DroppedEdits, GoAllOrNotAtAllWhenTheHistoryIsFull) {
+TEST_F(DroppedEdits, GoHoweverManyTheyAre) {
     turnTable(100);
     workSpace.setWorkingMode(DRAWING);
-    edit(10);
+    edit(101);
     EXPECT_TRUE(leave({YES, NO}));
     EXPECT_EQ(firstCorner(), RECTANGLE[0]);
-    EXPECT_EQ(table->getRotation().firstRot(), 100);
-
-    workSpace.setWorkingMode(DRAWING);
-    edit(101);
-    EXPECT_FALSE(leave({YES, NO}));
-    EXPECT_EQ(firstCorner(), RECTANGLE[0] - Vector2(101, 0));
-    EXPECT_TRUE(undoManager.canUndo());
+    undo();
+    EXPECT_EQ(table->getRotation().firstRot(), 99);
 }
 
 TEST_F(RoomBuilding, ARebuiltRoomIsEmptyButStillTheSameProject) {
