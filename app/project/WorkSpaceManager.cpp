@@ -196,7 +196,8 @@ bool WorkSpaceManager::mayClose() {
 bool WorkSpaceManager::finishFloorPlan() {
     if (!isHalfEdited(*m_workSpace->getProject())) return true;
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW); // the questions are about what it shows
-    return m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    return !ConstructionSpace::getInstance()->getFloorConstruct()->isDirty(); // also when the user stays
 }
 
 // New and load

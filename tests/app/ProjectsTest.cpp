@@ -207,6 +207,22 @@ TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {
     EXPECT_EQ(project().getNumWallPoints(), 3U);
 }
 
+TEST_F(Projects, WhoDropsTheChangesToThePlanWhileSavingHasSaved) {
+    buildRoom();
+    for (const auto& answers : {std::deque{QMessageBox::No}, {QMessageBox::Yes, QMessageBox::No}}) {
+        chooseMode(WorkSpace::E_WM_FLOORPLAN);
+        action(Actions::DELETE_WALL_POINT).trigger();
+        click({120, 90});
+        ASSERT_EQ(plan().getNumConstructPoints(), 3U);
+        messageBoxes.answer(answers);
+        action(Actions::SAVE).trigger();
+        EXPECT_EQ(plan().getNumConstructPoints(), 4U);
+        EXPECT_TRUE(project().hasFile());
+        EXPECT_FALSE(project().isDirty(false));
+        project().setDirty(true);
+    }
+}
+
 TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
     JobQueue& jobs = *JobQueue::getInstance();
     QString order;
