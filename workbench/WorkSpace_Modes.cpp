@@ -58,7 +58,7 @@ bool givesUpFurniture() {
                nullptr, WorkSpace::tr("Baue neuen Raum"),
                WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
                              "und dazugehörige Einstellungen gehen dadurch verloren!"),
-               QMessageBox::Yes | QMessageBox::No);
+               QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
 }
 
 } // namespace
