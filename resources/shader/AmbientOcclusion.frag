@@ -27,10 +27,9 @@ float influence(float way) {
     return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
 }
 
-// Even over small areas, so that smoothing takes it out again.
-float noise(vec2 pixel) {
-    return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))));
-}
+// Of the square of pixels that smoothing makes one value of, each has a direction and a first step of its own, and
+// all of them together every one. Anything less even would show as a pattern.
+const float SQUARE = 9.0;
 
 void main() {
     gl_FragColor = vec4(1.0);
@@ -38,9 +37,9 @@ void main() {
     if (place.z > -1.0) return;
 
     vec3 normal = normalize(mat3(view) * (texture2D(normals, uv).xyz * 2.0 - 1.0));
-    // Directions and steps vary from pixel to pixel, each for itself: what goes together would show as bands.
-    float turn = noise(gl_FragCoord.xy);
-    float shift = noise(gl_FragCoord.yx + 17.0);
+    vec2 pixel = floor(gl_FragCoord.xy);
+    float turn = mod(pixel.x + 2.0 * pixel.y, SQUARE) / SQUARE;
+    float shift = mod(4.0 * pixel.x + pixel.y, SQUARE) / SQUARE;
 
     float occlusion = 0.0;
     for (float i = 0.0; i < ao_params.x; ++i) {

@@ -8,7 +8,7 @@ uniform vec4 picture_size;
 uniform vec2 direction;
 varying vec2 uv;
 
-const int REACH = 4;         // pixels
+const int REACH = 4;         // pixels: both ways together take in the square of AmbientOcclusion.frag
 const float EDGE = 0.02;     // a step in depth, in parts of the depth
 
 void main() {
