@@ -4,6 +4,7 @@
 #include "widgets/ScreenImageWidget.h"
 #include "widgets/ScreenTextWidget.h"
 #include "widgets/WidgetFactory.h"
+#include "wrapper/rendering/ImageRenderer.h"
 
 #include <OgreOverlayContainer.h>
 #include <OgreOverlayManager.h>
@@ -40,8 +41,8 @@ protected:
     static std::array<float, 4> box(const Ogre::OverlayElement& element) {
         return {element.getLeft(), element.getTop(), element.getWidth(), element.getHeight()};
     }
-    int numRedPixels() {
-        const QImage picture = ogre.picture();
+    int numRedPixels() { return numRedPixels(ogre.picture()); }
+    static int numRedPixels(const QImage& picture) {
         int number = 0;
         for (int y = 0; y < picture.height(); ++y)
             for (int x = 0; x < picture.width(); ++x) {
@@ -95,6 +96,18 @@ TEST_F(LabelMapping, ATextIsAsWideAsItsPanel) {
         EXPECT_LT(rightmost, right) << text;
         EXPECT_GT(rightmost, right - 8) << text;
     }
+}
+
+TEST_F(LabelMapping, ATextGrowsWithTheLargerPictureOfAPlan) {
+    WRAPPER::SceneRenderingManager& manager = *WRAPPER::SceneRenderingManager::getInstance();
+    manager.initialize();
+    manager.setSceneState(WALL_CONSTRUCTION_STATE);
+    ASSERT_TRUE(mapping.mapAndAddOverlayWidget(title, false, true, ""));
+    const int inWindow = numRedPixels();
+    const QImage photo = manager.getImageRenderer()->getCameraImage(&ogre.camera, 960, 720, E_OI_COLOR, {});
+    ogre.save(photo, "photo");
+    EXPECT_NEAR(numRedPixels(photo), 9 * inWindow, 3 * inWindow);
+    EXPECT_EQ(numRedPixels(), inWindow);
 }
 
 TEST_F(LabelMapping, EverythingHasItsPlace) {

@@ -13,6 +13,7 @@
 
 #include <Ogre.h>
 #include <OgreCompositorInstance.h>
+#include <OgreOverlayManager.h>
 #include <QScopeGuard>
 #include <optional>
 
@@ -179,6 +180,12 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             target.removeListener(overlays);
             overlays->restoreMainCamera();
         });
+        // Labels are as large in the window as they have to be. In a larger picture they grow with the plan.
+        Ogre::OverlayManager& labels = Ogre::OverlayManager::getSingleton();
+        const auto restoreLabels = qScopeGuard([&labels] { labels.setPixelRatio(1); });
+        if (const Ogre::Viewport* const window = findViewport(*m_mainCamera); window && look.overlays)
+            labels.setPixelRatio(float(height) / float(window->getActualHeight()));
+
         const DrawingScope drawing(viewport);
         if (look.effects && m_manager) m_manager->drawMirrors(*camera);
         std::optional<IndexColors> ownColors;
