@@ -4,6 +4,7 @@
 #include "model/Floorplan.h"
 #include "model/Level.h"
 #include "model/Object.h"
+#include "model/Wall.h"
 #include "model/WallPoint.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/EndstripHelper.h"
@@ -59,8 +60,7 @@ void removeGuides(bool keepsDrawing) {
     OverlayWidgetManager::getInstance()->showOverlayWidget(OverlayWidgetManager::AREA_LABEL, false);
 }
 
-/// Where the centre lines of the walls meet, counter-clockwise. The model's own points won't do: a clockwise
-/// drawing has them in reverse once it has been built.
+/// Where the centre lines of the walls meet, counter-clockwise.
 std::vector<BASE::Vector2> cornersOf(const SmartPtr<FloorConstruct>& construct) {
     FLOORCONSTRUCT::ShapeGenerator shapes(construct, 0);
     shapes.generateShapes(true);
@@ -70,27 +70,24 @@ std::vector<BASE::Vector2> cornersOf(const SmartPtr<FloorConstruct>& construct) 
     return corners;
 }
 
-/// Hands the drawing's walls and wall points to an empty floor plan. Clearing the last one has blanked them.
+/// Gives an empty floor plan walls of its own, so that it stays whole when the drawing is changed.
 void fillFloorplan(Floorplan& floorplan, ConstructionSpace& space) {
     const SmartPtr<FloorConstruct> construct = space.getFloorConstruct();
     const SmartPtr<MODEL::Level> bottom = space.getBottomLevel(), top = space.getTopLevel();
     bottom->setHeight(0);
     top->setHeight(construct->getRoomHeight());
 
-    const std::vector<BASE::Vector2> corners = cornersOf(construct);
-    const std::vector<SmartPtr<MODEL::WallPoint>> points = construct->getWallPoints();
-    for (size_t i = 0; i < points.size(); ++i) {
-        points[i]->setPos(corners[i]);
-        if (points[i]->getLevels().empty()) points[i]->setLevels({bottom, top});
-        floorplan.addWallPoint(points[i]);
+    for (const BASE::Vector2& corner : cornersOf(construct)) {
+        const SmartPtr<MODEL::WallPoint> point = new MODEL::WallPoint;
+        point->setPos(corner);
+        point->setLevels({bottom, top});
+        floorplan.addWallPoint(point);
     }
-    const std::vector<SmartPtr<MODEL::Wall>> walls = construct->getWalls();
+    const std::vector<SmartPtr<MODEL::WallPoint>> points = floorplan.getWallPoints();
     const double half = construct->getWallThickness() * 0.5;
-    for (size_t i = 0; i < walls.size(); ++i) {
-        walls[i]->clear();
-        walls[i]->setWall(points[i], points[(i + 1) % points.size()], top, bottom, half, half, 0, 0);
-        floorplan.addWall(walls[i]);
-    }
+    for (size_t i = 0; i < points.size(); ++i)
+        floorplan.addWall(
+            new MODEL::Wall(points[i], points[(i + 1) % points.size()], bottom, top, half, half, 0, 0));
 }
 
 } // namespace

@@ -71,7 +71,7 @@ bool hasArchives() {
     return !QDir(ConfigManager::getPath(E_PT_APP_PROJECTS)).entryList({'*' + suffix}, QDir::Files).isEmpty();
 }
 
-/// The plan no longer describes the room that was built from it. No file can hold the two together.
+/// The plan no longer describes the room that was built from it.
 bool isHalfEdited(const Project& project) {
     return project.getNumRooms() > 0 && ConstructionSpace::getInstance()->getFloorConstruct()->isDirty();
 }
@@ -355,7 +355,7 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
 
 void WorkSpaceManager::autosave() {
     const ProjectPtr project = m_workSpace->getProject();
-    if (!project->isDirty(true) || !project->isDirty(false) || isHalfEdited(*project)) return;
+    if (!project->isDirty(true) || !project->isDirty(false)) return;
     if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning()) return;
 
     const std::shared_ptr<ModelWriter> writer = project->beginAutosave(getAutosavePath());
@@ -400,7 +400,7 @@ bool WorkSpaceManager::forceAutosave() {
 
 bool WorkSpaceManager::rescue() {
     const ProjectPtr project = m_workSpace->getProject();
-    return project->isDirty(false) && !m_isLoading && !isHalfEdited(*project) && forceAutosave();
+    return project->isDirty(false) && !m_isLoading && forceAutosave();
 }
 
 QString WorkSpaceManager::getAutosavePath() {

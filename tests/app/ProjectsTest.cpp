@@ -190,17 +190,26 @@ TEST_F(Projects, WorkThatIsRestoredOnlyInPartStaysWhereItWas) {
     EXPECT_TRUE(isAutosaveOffered());
 }
 
-TEST_F(Projects, AHalfEditedPlanIsNeverWritten) {
+TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
     buildRoom();
-    chooseMode(WorkSpace::E_WM_FLOORPLAN);
-    action(Actions::DELETE_WALL_POINT).trigger();
-    click({120, 90});
-    ASSERT_EQ(plan().getNumConstructPoints(), 3U);
+    const auto editPlan = [this] {
+        chooseMode(WorkSpace::E_WM_FLOORPLAN);
+        action(Actions::DELETE_WALL_POINT).trigger();
+        click({120, 90});
+        ASSERT_EQ(plan().getNumConstructPoints(), 3U);
+    };
+    for (const bool isFatal : {false, true}) {
+        editPlan();
+        isFatal ? void(projects().rescue()) : projects().autosave();
+        ASSERT_TRUE(isAutosaveOffered()) << isFatal;
+        projects().startEmptyProject();
+        messageBoxes.answer({QMessageBox::Yes});
+        projects().offerRestore();
+        ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000)) << isFatal;
+        EXPECT_EQ(project().getNumWallPoints(), 4U);
+    }
 
-    projects().autosave();
-    EXPECT_FALSE(projects().rescue());
-    EXPECT_FALSE(QFile::exists(autosave));
-
+    editPlan();
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
     action(Actions::SAVE).trigger();
     ASSERT_TRUE(projects().loadProject(id()));

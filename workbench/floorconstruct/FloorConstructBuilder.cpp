@@ -60,20 +60,15 @@ void FloorConstructBuilder::readSettings() {
 void FloorConstructBuilder::createPoints() {
     for (const SmartPtr<MODEL::WallPoint>& wallPoint : m_floorplan->getWallPoints()) {
         const SmartPtr<ConstructPoint> point = ElementFactory::createConstructPoint(wallPoint->getPos());
-        point->setWallPoint(wallPoint);
+        if (m_sketch) point->setWallPoint(wallPoint); // a room keeps its own
         m_floorConstruct->insertConstructPoint(point, numPoints());
     }
 }
 
-/// A sketch is saved without its walls.
 void FloorConstructBuilder::createEdges() {
-    const std::vector<SmartPtr<MODEL::Wall>>& walls = m_floorplan->getWalls();
     for (unsigned int i = 0; i < m_floorConstruct->getNumConstructEdges(); ++i) {
         const SmartPtr<ConstructEdge> edge = ElementFactory::createConstructEdge(*m_floorConstruct);
-        if (i < walls.size())
-            edge->setWall(walls[i]);
-        else
-            edge->getWall()->setWall(pointAt(i)->getWallPoint(), pointAt(i + 1)->getWallPoint());
+        edge->getWall()->setWall(pointAt(i)->getWallPoint(), pointAt(i + 1)->getWallPoint());
         m_floorConstruct->insertConstructEdge(edge, i);
     }
 }

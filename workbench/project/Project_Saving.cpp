@@ -26,28 +26,24 @@ public:
         const std::vector<SmartPtr<MODEL::WallPoint>> points = construct->getWallPoints();
         const std::vector<BASE::Vector2> positions = construct->getPositions();
         for (size_t i = 0; i < points.size(); ++i) {
-            m_corners.push_back({points[i], points[i]->getPos(), floorplan->addWallPoint(points[i])});
+            m_corners.push_back({points[i], points[i]->getPos()});
             points[i]->setPos(positions[i]);
         }
+        m_formerPoints = floorplan->getWallPoints();
+        floorplan->setWallPoints(points);
     }
     ~SketchInFloorplan() {
-        for (const Corner& corner : m_corners) {
-            corner.point->setPos(corner.position);
-            if (corner.wasAdded) m_floorplan->removeWallPoint(corner.point);
-        }
+        for (const auto& [point, position] : m_corners)
+            point->setPos(position);
+        if (m_floorplan && m_floorplan->getRooms().empty()) m_floorplan->setWallPoints(m_formerPoints);
     }
     SketchInFloorplan(const SketchInFloorplan&) = delete;
     SketchInFloorplan& operator=(const SketchInFloorplan&) = delete;
 
 private:
-    struct Corner {
-        SmartPtr<MODEL::WallPoint> point;
-        BASE::Vector2 position; ///< as it was
-        bool wasAdded;
-    };
-
     const SmartPtr<MODEL::Floorplan> m_floorplan;
-    std::vector<Corner> m_corners;
+    std::vector<SmartPtr<MODEL::WallPoint>> m_formerPoints; ///< of a room that could not be built
+    std::vector<std::pair<SmartPtr<MODEL::WallPoint>, BASE::Vector2>> m_corners; ///< and where they were
 };
 
 /// Any other dot belongs to the name: "Haus 2.0".
