@@ -1,6 +1,7 @@
 #include "rozozodozeri/Download.h"
 
 #include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/files/WholeFile.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/ProgressStep.h"
 #include "rozozodozeri/ConnectionManager.h"
@@ -12,7 +13,6 @@
 #include <QFile>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
-#include <QSaveFile>
 
 namespace Brenlix::ROZOZODOZERI {
 
@@ -58,7 +58,7 @@ void Download::adopt(QNetworkReply* reply) {
 
 void Download::receive() {
     // A file that can't be opened fails at the first byte, like one whose disk is full.
-    m_file = std::make_unique<QSaveFile>(m_order.fileName);
+    m_file = std::make_unique<WholeFile>(m_order.fileName);
     m_file->open(QIODevice::WriteOnly);
     m_transfer->start(timeLimits().total);
 }

@@ -10,11 +10,11 @@
 #include <memory>
 
 class QNetworkReply;
-class QSaveFile;
 
 namespace Brenlix {
 class ProgressStep;
-}
+class WholeFile;
+} // namespace Brenlix
 
 namespace Brenlix::ROZOZODOZERI {
 
@@ -80,7 +80,7 @@ private:
 
     const Order m_order;
     const QString m_name;
-    std::unique_ptr<QSaveFile> m_file; ///< while it is being written
+    std::unique_ptr<WholeFile> m_file; ///< while it is being written
     QCryptographicHash m_hash{QCryptographicHash::Sha256};
     Transfer* m_transfer = nullptr; ///< a child
     QPointer<ProgressStep> m_step;

@@ -1,11 +1,11 @@
 // brenlix-server --data DIR --port N: the local server on its own, until it is told to end.
 
+#include "globals/files/WholeFile.h"
 #include "server/LocalServer.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QDir>
-#include <QSaveFile>
 #include <csignal>
 #include <cstdio>
 
@@ -24,10 +24,9 @@ QByteArray providePassword(const QString& fileName) {
     if (file.exists()) return file.open(QIODevice::ReadOnly) ? file.readLine().trimmed() : QByteArray();
 
     const QByteArray password = LocalServer::randomPassword();
-    QSaveFile created(fileName);
-    const bool stored = QFileInfo(fileName).dir().mkpath(".") && created.open(QIODevice::WriteOnly) &&
-                        created.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                        created.write(password + '\n') > 0 && created.commit();
+    const bool stored =
+        QFileInfo(fileName).dir().mkpath(".") &&
+        Brenlix::WholeFile(fileName).store(password + '\n', QFile::ReadOwner | QFile::WriteOwner);
     return stored ? password : QByteArray();
 }
 

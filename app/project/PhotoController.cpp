@@ -2,6 +2,7 @@
 
 #include "app/project/WorkSpaceManager.h"
 #include "globals/errorcodes/PECScopedPusher.h"
+#include "globals/files/WholeFile.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
@@ -25,7 +26,6 @@
 #include <QMessageBox>
 #include <QPainter>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QScopeGuard>
 #include <QScreen>
 
@@ -121,7 +121,7 @@ void PhotoController::savePhoto() {
                                              E_LL_ERROR);
     addWatermark(photo);
 
-    QSaveFile file(photoPath(workSpace().getProject()->getProjectFileName()));
+    WholeFile file(photoPath(workSpace().getProject()->getProjectFileName()));
     if (file.open(QIODevice::WriteOnly) && photo.save(&file, "PNG") && file.commit())
         return StateHandler::getInstance()->newStatusMessage(tr("Foto gespeichert.::%1").arg(file.fileName()),
                                                              E_ST_DONE, MESSAGE_MS);

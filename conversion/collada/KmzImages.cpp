@@ -2,10 +2,10 @@
 
 #include "globals/filenames.h"
 #include "globals/files/DataFileReader.h"
+#include "globals/files/WholeFile.h"
 #include "globals/settings/ConfigManager.h"
 
 #include <QDir>
-#include <QSaveFile>
 #include <QUrl>
 
 namespace Brenlix::CONVERSION {
@@ -22,9 +22,7 @@ bool writeUnlessThere(const QString& path, const QByteArray& content) {
     if (existing.size() == content.size() && existing.open(QIODevice::ReadOnly) &&
         existing.readAll() == content)
         return true;
-    QSaveFile file(path);
-    return QDir().mkpath(QFileInfo(path).path()) && file.open(QIODevice::WriteOnly) &&
-           file.write(content) == content.size() && file.commit();
+    return QDir().mkpath(QFileInfo(path).path()) && WholeFile(path).store(content);
 }
 
 } // namespace

@@ -1,11 +1,11 @@
 #include "globals/files/DataFileCreator.h"
 
 #include "globals/files/DataFileCipher.h"
+#include "globals/files/WholeFile.h"
 #include "globals/settings/ConfigManager.h"
 
 #include <QCoreApplication>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QThread>
 #include <memory>
 #include <minizip/zip.h>
@@ -18,14 +18,14 @@ namespace {
 /// Lets `pack` fill a new archive and puts that in the place of the old one if all went well.
 template<typename Function>
 bool replaceArchive(const QString& archiveName, Function pack) {
-    QSaveFile file(archiveName);
+    WholeFile file(archiveName);
     if (!file.open(QIODevice::WriteOnly)) return false;
 
     zlib_filefunc64_def functions;
     fill_fopen64_filefunc(&functions);
     functions.opaque = &file;
     functions.zopen64_file = [](voidpf target, const void*, int) -> voidpf {
-        return fdopen(dup(static_cast<QSaveFile*>(target)->handle()), "wb");
+        return fdopen(dup(static_cast<WholeFile*>(target)->handle()), "wb");
     };
     const auto close = [](void* archive) { return zipClose(archive, nullptr); };
     std::unique_ptr<void, int (*)(void*)> archive(zipOpen2_64("", APPEND_STATUS_CREATE, nullptr, &functions),

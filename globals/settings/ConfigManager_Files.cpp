@@ -1,11 +1,11 @@
 #include "globals/filenames.h"
+#include "globals/files/WholeFile.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/platform.h"
 
 #include <QDir>
 #include <QDirIterator>
-#include <QSaveFile>
 #include <QUuid>
 #include <cstdio>
 #include <limits>
@@ -146,7 +146,7 @@ bool ConfigManager::writeDataToFile(const QString& fileName, const QByteArray& d
     // A file is replaced once its successor is complete; a device takes what comes.
     const QFileInfo target(fileName);
     const bool replace = !append && (!target.exists() || target.isFile());
-    QSaveFile successor(fileName);
+    WholeFile successor(fileName);
     successor.setDirectWriteFallback(true); // where the folder takes no new files
     QFile original(fileName);
     QFileDevice& file = replace ? static_cast<QFileDevice&>(successor) : original;

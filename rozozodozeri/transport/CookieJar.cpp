@@ -1,11 +1,10 @@
 #include "rozozodozeri/transport/CookieJar.h"
 
+#include "globals/files/WholeFile.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 
-#include <QFile>
 #include <QNetworkCookie>
-#include <QSaveFile>
 
 namespace Brenlix::ROZOZODOZERI {
 
@@ -45,11 +44,9 @@ void CookieJar::save() const {
     for (const QNetworkCookie& cookie : allCookies())
         if (isLasting(cookie)) lines += cookie.domain().toUtf8() + ' ' + cookie.toRawForm() + '\n';
 
-    QSaveFile file(getFileName());
-    const bool saved = file.open(QIODevice::WriteOnly) &&
-                       file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                       file.write(lines) == lines.size() && file.commit();
-    if (!saved) logError("Could not save the cookies: " + file.errorString());
+    WholeFile file(getFileName());
+    if (!file.store(lines, WholeFile::ReadOwner | WholeFile::WriteOwner))
+        logError("Could not save the cookies: " + file.errorString());
 }
 
 } // namespace Brenlix::ROZOZODOZERI

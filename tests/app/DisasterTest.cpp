@@ -5,6 +5,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
+#include "tests/support/FullDisk.h"
 #include "workbench/environment/Environment.h"
 
 #include <QDir>
@@ -16,16 +17,15 @@
 #include <QTest>
 #include <gmock/gmock.h>
 
-#include <csignal>
 #include <iostream>
 #include <linux/capability.h>
-#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
 using namespace Brenlix;
 using testing::AnyOf;
 using testing::Contains;
+using TESTS::FullDisk;
 using TESTS::Program;
 
 namespace {
@@ -168,16 +168,6 @@ TEST(Disaster, AKillWhileSavingLeavesTheOldOrTheNewProjectAndAProgramThatStarts)
 
 // Disks that take nothing
 
-/// While it lives, no file grows beyond that size.
-auto fillDisk(rlim_t bytes) {
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{bytes, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &full);
-    return qScopeGuard([usual] { setrlimit(RLIMIT_FSIZE, &usual); });
-}
-
 /// Even for root, in the threads that are started from now on.
 void obeyPermissions() {
     __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
@@ -236,11 +226,11 @@ void expectMessagesAndNoLoss(Trouble trouble) {
 }
 
 TEST(Disaster, AFullDiskIsToldAndCostsNothingThatWasSaved) {
-    expectMessagesAndNoLoss([] { return fillDisk(0); });
+    expectMessagesAndNoLoss([] { return FullDisk(0); });
 }
 
 TEST(Disaster, NorDoesOneThatFillsUpInTheMiddleOfAFile) {
-    expectMessagesAndNoLoss([] { return fillDisk(1000); });
+    expectMessagesAndNoLoss([] { return FullDisk(1000); });
 }
 
 TEST(Disaster, NorDoFoldersThatCannotBeWritten) {
@@ -250,7 +240,7 @@ TEST(Disaster, NorDoFoldersThatCannotBeWritten) {
 
 TEST(Disaster, AFullDiskIsNotTakenForAnotherRun) {
     const auto claim = [] {
-        const auto lasting = fillDisk(0);
+        const FullDisk lasting(0);
         return SingleInstance().claim({});
     };
     EXPECT_EQ(claim(), SingleInstance::FIRST);

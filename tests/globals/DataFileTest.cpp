@@ -5,14 +5,13 @@
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
 #include "tests/globals/files.h"
+#include "tests/support/FullDisk.h"
 
 #include <QCryptographicHash>
 #include <QDir>
 #include <QProcess>
-#include <csignal>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 using namespace Brenlix;
 using testing::ElementsAre;
@@ -190,10 +189,8 @@ TEST(DataFile, FailedRewritingKeepsTheOldArchive) {
     ASSERT_TRUE(DataFileCreator().createArchivFromData(members, "measure", ""));
     const auto size = static_cast<rlim_t>(QFileInfo("measure").size());
     QFile::remove("measure");
-    signal(SIGXFSZ, SIG_IGN);
     for (const rlim_t limit : {rlim_t(100000), size - 1}) {
-        rlimit limits{limit, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &limits);
+        const TESTS::FullDisk full(limit);
         EXPECT_FALSE(DataFileCreator().createArchivFromData(members, "archive", ""));
     }
     EXPECT_EQ(readFile("archive"), old);

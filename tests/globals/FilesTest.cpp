@@ -1,5 +1,7 @@
+#include "globals/files/WholeFile.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/platform.h"
+#include "tests/support/FullDisk.h"
 
 #include <QDir>
 #include <gtest/gtest.h>
@@ -102,6 +104,15 @@ TEST_F(Files, WritingReportsWhatDidNotArrive) {
     bool success = true;
     ConfigManager::readDataFromFile("missing", success);
     EXPECT_FALSE(success);
+}
+
+TEST_F(Files, AFullDiskCostsNoFile) {
+    const QByteArray old(5000, 'o'), fresh(6000, 'f');
+    write("inside/c", old);
+    const TESTS::FullDisk full(5500);
+    EXPECT_FALSE(ConfigManager::writeDataToFile("inside/c", fresh, false));
+    EXPECT_FALSE(WholeFile("inside/c").store(fresh));
+    EXPECT_EQ(read("inside/c"), old);
 }
 
 TEST_F(Files, OldVersionsOfACatalogEntryGoWithoutTheirNeighbours) {

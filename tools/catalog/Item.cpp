@@ -2,13 +2,13 @@
 
 #include "globals/files/DataFileCreator.h"
 #include "globals/files/PassPhrase.h"
+#include "globals/files/WholeFile.h"
 #include "tools/catalog/Pattern.h"
 #include "tools/catalog/sky.h"
 #include "tools/catalog/thumbnail.h"
 
 #include <QBuffer>
 #include <QCryptographicHash>
-#include <QSaveFile>
 #include <QtEndian>
 
 namespace Brenlix::CATALOG {
@@ -59,8 +59,7 @@ QByteArray encoded(const QImage& image, const char* format) {
 }
 
 void writeFile(const QString& path, const QByteArray& content) {
-    QSaveFile file(path);
-    if (content.isEmpty() || !file.open(QIODevice::WriteOnly) || file.write(content) < 0 || !file.commit())
+    if (content.isEmpty() || !WholeFile(path).store(content))
         throw std::runtime_error("Can't write " + path.toStdString());
 }
 

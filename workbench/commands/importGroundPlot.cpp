@@ -1,5 +1,6 @@
 #include "workbench/commands/importGroundPlot.h"
 
+#include "globals/files/WholeFile.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 
@@ -7,7 +8,6 @@
 #include <QDir>
 #include <QImageReader>
 #include <QPainter>
-#include <QSaveFile>
 
 namespace Brenlix::COMMANDS {
 
@@ -45,7 +45,7 @@ QString importGroundPlot(const QString& path) {
     }
 
     const QString name = hash.result().toHex() + ".png";
-    QSaveFile copy(QDir(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES)).filePath(name));
+    WholeFile copy(QDir(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES)).filePath(name));
     if (copy.open(QIODevice::WriteOnly) && onPaper(image).save(&copy, "png") && copy.commit()) return name;
     logError("Could not write the background image " + copy.fileName() + '.');
     return {};
