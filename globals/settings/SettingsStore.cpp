@@ -1,15 +1,50 @@
 #include "globals/settings/SettingsStore.h"
 
+#include "globals/files/WholeFile.h"
 #include "globals/logging/LogManager.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/settingsRepair.h"
 
-#include <QFile>
+#include <QDir>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QSettings>
+#include <QTemporaryFile>
+#include <algorithm>
+#include <cstdio>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace Brenlix {
+
+namespace {
+
+/// While it lives, no other program changes the settings file in that folder. Nothing of it stays on the
+/// disk.
+class FolderLock {
+public:
+    explicit FolderLock(const QString& fileName)
+        : m_folder(open(QFile::encodeName(QFileInfo(fileName).path()), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+        flock(m_folder, LOCK_EX);
+    }
+    ~FolderLock() { close(m_folder); }
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    const int m_folder;
+};
+
+/// Whether all of so many settings are in that file: each is a line.
+bool holds(const QString& fileName, int numSettings) {
+    QFile file(fileName);
+    if (!file.open(QIODevice::ReadOnly)) return false;
+    const QByteArrayList lines = file.readAll().split('\n');
+    const auto isSetting = [](const QByteArray& line) { return line.contains('='); };
+    return lines.last().isEmpty() && std::count_if(lines.begin(), lines.end(), isSetting) == numSettings;
+}
+
+} // namespace
 
 /// Calls `access` with the settings inside of `group`, or answers a default value while no file is open.
 template<typename Access>
@@ -25,40 +60,60 @@ auto SettingsStore::inGroup(const QString& group, Access access) const {
     return access(settings);
 }
 
-template<typename Access>
-void SettingsStore::change(const QString& group, Access access) {
-    const bool hasFailed = inGroup(group, [&](QSettings& settings) {
-        access(settings);
-        settings.sync();
-        m_knownContent.clear();
-        return settings.status() == QSettings::AccessError;
-    });
+void SettingsStore::change(const QString& group, const Change& change) {
+    m_isStored = changeFile(group, change);
     // Once is enough, but the first changes come before there is a log.
-    if (hasFailed && LogManager::getInstance()->getActiveLog() && !m_hasComplained.exchange(true))
+    if (!m_isStored && LogManager::getInstance()->getActiveLog() && !m_hasComplained.exchange(true))
         logError("The settings can't be written: " + m_fileName);
+}
+
+/// Qt puts a file in place even when the end of it has found no room. So it works on a copy, which replaces
+/// the file if all settings are in it.
+bool SettingsStore::changeFile(const QString& group, const Change& change) {
+    const std::lock_guard lock(m_mutex);
+    if (m_fileName.isEmpty()) return true;
+    const FolderLock alone(m_fileName);
+    if (!noticeOtherWriters()) return false;
+    QTemporaryFile copy(m_fileName + ".XXXXXX");
+    if (!copy.open() || copy.write(m_knownContent) != m_knownContent.size() || !copy.flush()) return false;
+    QSettings settings(copy.fileName(), QSettings::IniFormat);
+    settings.beginGroup(group);
+    change(settings);
+    settings.endGroup();
+    settings.sync();
+    if (settings.status() == QSettings::AccessError || !holds(copy.fileName(), settings.allKeys().size()))
+        return false;
+    m_knownContent.clear();
+    return std::rename(QFile::encodeName(copy.fileName()), QFile::encodeName(m_fileName)) == 0;
 }
 
 /// Qt reads a file again when its size or its time has changed. Another program can write as many bytes
 /// within the same tick of the file system's clock, so the time is moved on for every content that is new.
-void SettingsStore::noticeOtherWriters() const {
+/// False when there is a file that can't be read.
+bool SettingsStore::noticeOtherWriters() const {
     QFile file(m_fileName);
-    if (!file.open(QIODevice::ReadOnly)) return;
-    const QByteArray content = file.readAll();
-    if (content == m_knownContent) return;
-    if (const QByteArray sound = withoutDamagedValues(content); sound != content) {
-        QSaveFile repaired(m_fileName);
-        if (repaired.open(QIODevice::WriteOnly) && repaired.write(sound) == sound.size() && repaired.commit())
-            return noticeOtherWriters();
-    }
+    if (file.exists() && !file.open(QIODevice::ReadOnly)) return false;
+    const QByteArray content = file.isOpen() ? file.readAll() : QByteArray();
+    if (file.error() != QFileDevice::NoError) return false;
+    if (content == m_knownContent) return true;
+    if (const QByteArray sound = withoutDamagedValues(content);
+        sound != content && WholeFile(m_fileName).store(sound))
+        return noticeOtherWriters();
 
     m_knownTime = std::max(file.fileTime(QFileDevice::FileModificationTime), m_knownTime).addMSecs(1);
     file.setFileTime(m_knownTime, QFileDevice::FileModificationTime);
     m_knownContent = content;
+    return true;
 }
 
 void SettingsStore::open(const QString& fileName) {
     const std::lock_guard lock(m_mutex);
-    m_fileName = fileName;
+    m_fileName = QFile::exists(fileName) ? QFileInfo(fileName).canonicalFilePath() : fileName;
+    const FolderLock alone(m_fileName);
+    // Copies that killed programs have left.
+    QDir folder = QFileInfo(m_fileName).dir();
+    for (const QString& copy : folder.entryList({QFileInfo(m_fileName).fileName() + ".??????*"}, QDir::Files))
+        folder.remove(copy);
 }
 
 QVariant SettingsStore::value(const QString& group, const QString& key) const {

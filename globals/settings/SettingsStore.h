@@ -4,6 +4,7 @@
 #include <QStringList>
 #include <QVariant>
 #include <atomic>
+#include <functional>
 #include <mutex>
 
 class QSettings;
@@ -31,17 +32,23 @@ public:
     void clear();
     QStringList groups() const; ///< the top-level ones
 
+    /// Whether the last change is in the file.
+    bool isStored() const { return m_isStored; }
+
 private:
+    using Change = std::function<void(QSettings&)>;
+
     template<typename Access>
     auto inGroup(const QString& group, Access access) const;
-    template<typename Access>
-    void change(const QString& group, Access access);
-    void noticeOtherWriters() const;
+    void change(const QString& group, const Change& change);
+    bool changeFile(const QString& group, const Change& change);
+    bool noticeOtherWriters() const;
 
     mutable std::mutex m_mutex;
     QString m_fileName;
     mutable QDateTime m_knownTime;     ///< of the file, when Qt last read it
     mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
+    std::atomic_bool m_isStored = true;
     std::atomic_bool m_hasComplained = false;
 };
 

@@ -1,5 +1,6 @@
 #include "globals/settings/ConfigManager.h"
 #include "tests/globals/restart.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/RecordedLog.h"
 
 #include <QDir>
@@ -76,6 +77,23 @@ TEST(Settings, NoticeAChangeOfTheSameLengthAtTheSameMoment) {
         file.close();
         ASSERT_EQ(config()->getSetting("Proxy", "host"), "two") << i;
     }
+}
+
+TEST(Settings, AreNotLostWhenTheDiskIsFull) {
+    config()->setSetting("UserInfo", "name", QString(1000, 'o'));
+    config()->setSetting("Zoom", "level", 1);
+    const QDir folder(config()->getPath(E_PT_SETTINGS));
+    const QStringList files = folder.entryList();
+    for (const rlim_t bytes : {10, 900, 1100, 1500}) { // no lock, no copy, no room for the change
+        const TESTS::FullDisk full(bytes);
+        config()->setSetting("Locale", "text", QString(1000, 'n'));
+        EXPECT_EQ(config()->getSetting("UserInfo", "name").toString(), QString(1000, 'o')) << bytes;
+        EXPECT_EQ(config()->getSetting("Zoom", "level"), 1) << bytes;
+        EXPECT_FALSE(config()->hasSetting("Locale", "text")) << bytes;
+    }
+    EXPECT_EQ(folder.entryList(), files);
+    config()->setSetting("Locale", "text", "n");
+    EXPECT_EQ(config()->getSetting("Locale", "text"), "n");
 }
 
 TEST(Settings, ThatCannotBeWrittenAreLoggedOnce) {
