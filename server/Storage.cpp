@@ -1,15 +1,15 @@
 #include "server/Storage.h"
 
+#include "globals/files/WholeFile.h"
 #include "server/xml.h"
 
 #include <QDir>
 #include <QRandomGenerator>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QXmlStreamReader>
 #include <algorithm>
+#include <cstdio>
 #include <fcntl.h>
-#include <list>
 #include <unistd.h>
 
 namespace Brenlix::SERVER {
@@ -31,31 +31,46 @@ void syncFolder(const QString& path) {
     close(folder);
 }
 
-/// All are written before the first replaces its forerunner, so a full disk changes nothing. They appear in
-/// their order.
+// Files that belong together are written into a folder of their own, within the one where they shall be. They
+// are stored from the moment when it is renamed: if the server is killed after that, the next one moves them
+// to their places.
+constexpr char INCOMPLETE[] = "incomplete";
+constexpr char STORED[] = "stored";
+
+bool moveToPlaces(const QDir& folder) {
+    const QDir stored(folder.filePath(STORED));
+    for (const QString& name : stored.entryList(QDir::Files))
+        std::rename(QFile::encodeName(stored.filePath(name)), QFile::encodeName(folder.filePath(name)));
+    folder.rmdir(STORED);
+    return !QFile::exists(stored.path());
+}
+
 QString writeTogether(const QDir& folder, const Storage::Files& files) {
     const bool isNew = !folder.exists();
-    if (!folder.mkpath(".")) return "The folder can't be created.";
+    QDir incomplete(folder.filePath(INCOMPLETE));
+    incomplete.removeRecursively(); // a killed server may have left it
+    if (!incomplete.mkpath(".") || !moveToPlaces(folder)) return "The folder can't be written.";
 
-    std::list<QSaveFile> successors;
     for (const Storage::File& file : files) {
-        // What a killed writer has left.
-        for (const QString& remains : folder.entryList({file.name + ".??????"}, QDir::Files))
-            QFile::remove(folder.filePath(remains));
-        QSaveFile& successor = successors.emplace_back(folder.filePath(file.name));
-        if (!successor.open(QIODevice::WriteOnly) || successor.write(file.content) != file.content.size() ||
-            !successor.flush())
-            return successor.errorString();
+        WholeFile written(incomplete.filePath(file.name));
+        if (written.store(file.content)) continue;
+        incomplete.removeRecursively();
+        return written.errorString();
     }
-    for (QSaveFile& successor : successors)
-        if (!successor.commit()) return successor.errorString();
-
+    syncFolder(incomplete.path());
+    if (!QDir(folder).rename(INCOMPLETE, STORED)) return "The folder can't be renamed.";
     syncFolder(folder.path());
     if (isNew) syncFolder(folder.filePath(".."));
-    return {};
+    return moveToPlaces(folder) ? QString() : "The files can't be replaced.";
 }
 
 } // namespace
+
+Storage::Storage(const QString& folder) : m_folder(folder) {
+    for (const QDir parent : {projectsFolder(), showroomsFolder(), reportsFolder()})
+        for (const QString& name : parent.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+            moveToPlaces(parent.filePath(name));
+}
 
 QString Storage::createId() {
     return QString("%1").arg(QRandomGenerator::system()->generate64(), 16, 16, QChar('0'));
@@ -65,16 +80,16 @@ QString Storage::storeProject(const QString& id, const Project& project) {
     const std::lock_guard lock(m_writing);
     const QString now = QDateTime::currentDateTimeUtc().toString(Qt::ISODateWithMs);
     Files files = {{INFO_FILE, xmlElement("Info", {{"name", project.name}, {"saved", now}}).toUtf8()},
-                   {STATISTICS_FILE, project.statistics}};
+                   {STATISTICS_FILE, project.statistics},
+                   {PROJECT_FILE, project.xml}};
     if (!project.preview.isEmpty()) files.push_back({PREVIEW_FILE, project.preview});
-    files.push_back({PROJECT_FILE, project.xml}); // last: a folder without it is no project
     return writeTogether(projectFolder(id), files);
 }
 
 QString Storage::storeShowroom(const QString& id, Files faces, const QByteArray& map) {
     for (File& face : faces)
         face.name += FACE_SUFFIX;
-    faces.push_back({MAP_FILE, map}); // last, likewise
+    faces.push_back({MAP_FILE, map});
     const std::lock_guard lock(m_writing);
     return writeTogether(showroomFolder(id), faces);
 }

@@ -9,7 +9,7 @@ namespace Brenlix::SERVER {
 /// The server's data folder: projects, their 360-degree views, and reports. For all threads.
 ///
 /// What is stored is on the disk when the call returns. A call that fails, or a process that is killed in it,
-/// leaves every file whole: the old one or the new one. Ids must match `ID_PATTERN`.
+/// leaves a project's old files or its new ones, never a mixture. Ids must match `ID_PATTERN`.
 class Storage {
 public:
     static constexpr char ID_PATTERN[] = "[0-9a-f]{16}";
@@ -36,7 +36,7 @@ public:
         bool hasShowroom = false;
     };
 
-    explicit Storage(const QString& folder) : m_folder(folder) {}
+    explicit Storage(const QString& folder); ///< finishes what a killed server had stored
 
     static QString createId();
 
@@ -59,7 +59,8 @@ public:
 
 private:
     QString projectFolder(const QString& id) const { return projectsFolder() + '/' + id; }
-    QString showroomFolder(const QString& id) const { return m_folder + "/showrooms/" + id; }
+    QString showroomsFolder() const { return m_folder + "/showrooms"; }
+    QString showroomFolder(const QString& id) const { return showroomsFolder() + '/' + id; }
 
     const QString m_folder;
     std::mutex m_writing;

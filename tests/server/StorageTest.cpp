@@ -1,13 +1,12 @@
 #include "server/Storage.h"
 
 #include "tests/server/RawClient.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/SmallCatalog.h"
 
 #include <QProcess>
 #include <QThread>
-#include <csignal>
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
 using namespace Brenlix::SERVER;
 using namespace Brenlix::TESTS;
@@ -78,21 +77,45 @@ TEST(Storage, AFullDiskIsAnErrorAndChangesNothing) {
     Storage storage(data.path());
     ASSERT_EQ(storage.storeProject(ID, {"Old", "<Old/>", {}, "old picture"}), "");
 
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{1 << 20, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &full);
-    const QString failure = storage.storeProject(ID, {"New", plan('n'), {}, "new picture"});
-    const QString firstFailure = storage.storeProject(Storage::createId(), {"Another", plan('n'), {}, {}});
-    setrlimit(RLIMIT_FSIZE, &usual);
-
-    EXPECT_NE(failure, "");
-    EXPECT_NE(firstFailure, "");
+    {
+        const FullDisk full(1 << 20);
+        EXPECT_NE(storage.storeProject(ID, {"New", plan('n'), {}, "new picture"}), "");
+        EXPECT_NE(storage.storeProject(Storage::createId(), {"Another", plan('n'), {}, {}}), "");
+    }
     ASSERT_EQ(storage.listProjects().size(), 1u);
     EXPECT_EQ(storage.listProjects()[0].name, "Old");
     EXPECT_EQ(contentOf(storage.projectFile(ID)), "<Old/>");
     EXPECT_EQ(contentOf(storage.previewFile(ID)), "old picture");
+}
+
+TEST(Storage, AServerThatIsKilledAtAnyMomentLeavesNoMixtureOfTwoSaves) {
+    const struct {
+        const char* folder; ///< that it has left
+        QStringList moved;  ///< out of there
+        QString name;       ///< of the project that counts
+    } moments[] = {{"incomplete", {}, "Old"}, {"stored", {}, "New"}, {"stored", {"info.xml"}, "New"}};
+    for (const auto& moment : moments) {
+        const QTemporaryDir data;
+        const QString folder = data.filePath("projects/") + ID + '/';
+        const auto store = [](const QString& path, const QByteArray& name) {
+            EXPECT_EQ(Storage(path).storeProject(ID, {name, "<" + name + "/>", {}, name}), "");
+        };
+        store(data.path(), "Old");
+        store(data.filePath("other"), "New");
+        ASSERT_TRUE(QDir().rename(data.filePath("other/projects/") + ID, folder + moment.folder));
+        for (const QString& file : moment.moved) {
+            QFile::remove(folder + file);
+            ASSERT_TRUE(QFile::rename(folder + moment.folder + '/' + file, folder + file));
+        }
+
+        const Storage next(data.path());
+        EXPECT_EQ(next.describe(ID).name, moment.name);
+        EXPECT_EQ(contentOf(next.projectFile(ID)), '<' + moment.name.toLatin1() + "/>");
+        EXPECT_EQ(contentOf(next.previewFile(ID)), moment.name.toLatin1());
+        store(data.path(), "Another");
+        EXPECT_EQ(next.describe(ID).name, "Another");
+        EXPECT_EQ(QDir(folder).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
+    }
 }
 
 TEST(Storage, NoNameAndNoDamagedDescriptionHidesAProject) {
