@@ -1,6 +1,7 @@
 #include "mesher/faces.h"
 
 #include "globals/logging/logging.h"
+#include "globals/settings/ConfigManager.h"
 #include "mesher/outlines.h"
 
 #include <BRepAdaptor_Surface.hxx>
@@ -80,8 +81,8 @@ bool cutHoles(const TopoDS_Face& face, const std::vector<gp_Pnt>& boundary,
     cut.SetTools(tools);
     cut.Build();
     if (!cut.IsDone() || cut.HasErrors()) return warn("Error in cutting the holes from the plane");
-    writeShape(cut.Shape(), "Cut_operator_shape.brep");
-    writeShape(cut.Shape(), "Boundary_Shape.brep");
+    for (const char* name : {"Cut_operator_shape.brep", "Boundary_Shape.brep"})
+        writeShape(cut.Shape(), ConfigManager::getPath(E_PT_TMP) + name);
     for (TopExp_Explorer explorer(cut.Shape(), TopAbs_FACE); explorer.More(); explorer.Next())
         rest.push_back(TopoDS::Face(explorer.Current()));
     return true;

@@ -6,6 +6,7 @@
 #include "tests/support/RecordedLog.h"
 
 #include <BRepBuilderAPI_MakeFace.hxx>
+#include <QDir>
 #include <gp_Pln.hxx>
 #include <gtest/gtest.h>
 #include <random>
@@ -221,6 +222,7 @@ TEST_F(TriangulationTest, holesAreCutOut) {
         ASSERT_TRUE(meshWithHoles(WALL, holes));
         EXPECT_NEAR(areaOf(*geometry, UP), area, 1);
     }
+    EXPECT_EQ(QDir().entryList(QDir::Files), QStringList()) << "in the user's working folder";
 }
 
 TEST_F(TriangulationTest, aHoleThatIsNoneLeavesNoSurface) {
