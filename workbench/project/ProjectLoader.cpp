@@ -95,7 +95,7 @@ bool ProjectLoader::fail(const QString& error) {
 }
 
 bool ProjectLoader::loadProject() {
-    m_log = std::make_unique<Log>("Load Project", false);
+    m_log = std::make_unique<Log>("Load Project", true);
     LogManager::getInstance()->setActiveLog(m_log.get());
 
     StateHandler& progress = *StateHandler::getInstance();
