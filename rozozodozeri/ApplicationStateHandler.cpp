@@ -21,6 +21,10 @@ namespace {
 
 constexpr unsigned int VERSION_COMPONENTS = 4;
 
+// The update that the user has already, in the settings
+constexpr char UPDATE_GROUP[] = "Application";
+constexpr char UPDATE_KEY[] = "downloaded_update";
+
 QUrl urlOf(UrlManager::E_UrlType type) {
     return QUrl(UrlManager::getInstance()->getUrl(type));
 }
@@ -151,7 +155,8 @@ void ApplicationStateHandler::setUser(const User& user) {
 void ApplicationStateHandler::downloadUpdate(const QDomElement& update) {
     const QString version = update.attribute("version");
     if (ConfigManager::compareVersion(version, ConfigManager::getCurrentVersion(VERSION_COMPONENTS),
-                                      VERSION_COMPONENTS) != E_VC_NEWER)
+                                      VERSION_COMPONENTS) != E_VC_NEWER ||
+        ConfigManager::getInstance()->getSetting(UPDATE_GROUP, UPDATE_KEY) == version)
         return;
     const Package package(update);
     const QString name = package.getUrl().fileName();
@@ -167,8 +172,10 @@ void ApplicationStateHandler::downloadUpdate(const QDomElement& update) {
                       package.getSha256(),
                       {}});
     if (const Download* download = downloads->find(E_DT_UPDATE, version))
-        connect(download, &Download::fileFinished, this,
-                [this, version](const QString& fileName) { Q_EMIT updateDownloaded(version, fileName); });
+        connect(download, &Download::fileFinished, this, [this, version](const QString& fileName) {
+            ConfigManager::getInstance()->setSetting(UPDATE_GROUP, UPDATE_KEY, version);
+            Q_EMIT updateDownloaded(version, fileName);
+        });
 }
 
 } // namespace Brenlix::ROZOZODOZERI

@@ -24,7 +24,7 @@ public:
 
     using QObject::QObject;
 
-    /// Learns the server's time and the user, and starts to download an update if there is one.
+    /// Learns the server's time and the user, and starts to download an update if there is a new one.
     bool handshake(const QString& accessCode = {});
 
     bool login();
@@ -49,7 +49,7 @@ public:
 Q_SIGNALS:
     void userStateChanged(Brenlix::ROZOZODOZERI::User::E_UserState state);
 
-    /// A newer version of the program lies in that file, and its check sum is right.
+    /// A newer version of the program lies in that file, and its check sum is right. Once for each version.
     void updateDownloaded(const QString& version, const QString& fileName);
 
 private:

@@ -143,6 +143,11 @@ TEST_F(Connection, TheHandshakeBringsTimeUserAndAnUpdateThatIsChecked) {
     EXPECT_EQ(contentOf(announced[0][1].toString()), "new");
     EXPECT_FALSE(QFileInfo(announced[0][1].toString()).isExecutable());
 
+    server.requests.clear();
+    EXPECT_TRUE(state.handshake());
+    QTest::qWait(100);
+    EXPECT_EQ(server.requests.size(), 1) << "the user has that update";
+
     server.on("/cl/handshake", S::response(""));
     EXPECT_FALSE(state.handshake());
 }
