@@ -2,12 +2,40 @@
 
 #include "renderhost/OgreWidget.h"
 
+#include <QOffscreenSurface>
+#include <QOpenGLContext>
+
 #include <clocale>
+#include <stdexcept>
 
 namespace Brenlix::RENDERHOST {
 
+namespace {
+
+/// OGRE calls functions that older ones lack, without looking.
+void requireUsableOpenGL() {
+    QOffscreenSurface surface;
+    surface.create();
+    QOpenGLContext context;
+    if (!context.create() || !context.makeCurrent(&surface)) return; // OGRE will say what is wrong
+    if (context.format().majorVersion() < 2 || !context.hasExtension("GL_EXT_framebuffer_object"))
+        throw std::runtime_error("OpenGL 2 with framebuffer objects is needed.");
+}
+
+} // namespace
+
 OgreEngine::OgreEngine() {
     std::setlocale(LC_NUMERIC, "C"); // Qt sets the user's, and with a decimal comma OGRE misreads its scripts
+    try {
+        requireUsableOpenGL();
+        start();
+    } catch (const std::exception& exception) {
+        // It may be a plug-in's, whose code and texts go when it is unloaded together with the root.
+        throw std::runtime_error(exception.what());
+    }
+}
+
+void OgreEngine::start() {
     m_logs.createLog("ogre", true, false, true)->addListener(this);
     m_root = std::make_unique<Ogre::Root>("", "", "");
     // Of the render systems only this one draws without shaders as well.

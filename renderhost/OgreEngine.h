@@ -22,6 +22,7 @@ public:
     void leaveViews();
 
 private:
+    void start();
     void messageLogged(const Ogre::String& message, Ogre::LogMessageLevel level, bool, const Ogre::String&,
                        bool&) override;
 

@@ -90,6 +90,16 @@ TEST_F(RealProgram, SaysWhyItCannotStart) {
     EXPECT_EQ(exitCodeOf(program), 2);
     EXPECT_TRUE(program.readAllStandardError().startsWith("usage: brenlix"));
 
+    for (const auto& [variable, value] :
+         {std::pair{"LIBGL_DRIVERS_PATH", "/nowhere"}, {"MESA_GL_VERSION_OVERRIDE", "1.5"}}) {
+        qputenv(variable, value);
+        start(program);
+        qunsetenv(variable);
+        ASSERT_TRUE(press("Start nicht möglich", "Return")) << variable;
+        EXPECT_EQ(exitCodeOf(program), 1) << variable;
+        EXPECT_EQ(state(), E_RS_SHUTDOWN) << variable;
+    }
+
     config.setSetting("Server_Config", "url", "http://127.0.0.1:1");
     start(program);
     ASSERT_TRUE(press("Keine Verbindung zum Server", "Return"));
