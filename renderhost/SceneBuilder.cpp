@@ -57,7 +57,8 @@ SceneBuilder::SceneBuilder(const std::string& windowName) : m_windowName(windowN
     Ogre::SceneNode& node = takeNode(scene, "main_CameraScene");
     if (!camera.isAttached()) node.attachObject(&camera);
     camera.setAutoAspectRatio(true);
-    if (!window->hasViewportWithZOrder(MAIN_VIEWPORT)) window->addViewport(&camera, MAIN_VIEWPORT);
+    if (!window->hasViewportWithZOrder(MAIN_VIEWPORT))
+        window->addViewport(&camera, MAIN_VIEWPORT)->setBackgroundColour(Ogre::ColourValue::White);
     // Texts are measured against the view: have the overlays know its size before the first frame.
     Ogre::OverlayManager::getSingleton()._queueOverlaysForRendering(
         &camera, scene.getRenderQueue(), window->getViewportByZOrder(MAIN_VIEWPORT));

@@ -97,7 +97,8 @@ TEST_F(GuideMaterials, OfLabelsShowTheirBackgroundOrImage) {
         text.setBackgroundVisibility(opacity);
         const Ogre::MaterialPtr material = MaterialGenerator().createOverlayMaterial(label, false);
         EXPECT_EQ(material->getNumTechniques(), 1);
-        EXPECT_EQ(drawn(material), QColor(int(255 * opacity), 0, 0)) << "before black";
+        const int white = 255 - int(255 * opacity);
+        EXPECT_EQ(drawn(material), QColor(255, white, white));
     }
 
     QImage green(4, 4, QImage::Format_RGB32);
