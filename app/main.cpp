@@ -22,5 +22,6 @@ int main(int argc, char** argv) {
     // The renderer draws into X11 windows, and counts in their pixels.
     qputenv("QT_QPA_PLATFORM", "xcb");
     QCoreApplication::setAttribute(Qt::AA_DisableHighDpiScaling);
+    qputenv("QT_SCALE_FACTOR", "1"); // holds in spite of the attribute
     return Brenlix::Application(argc, argv, *commandLine).run();
 }

@@ -22,6 +22,7 @@ void waitFor(const QString& what, const std::function<bool()>& isThere) {
 Desktop::Desktop() {
     qunsetenv("DISPLAY");
     qunsetenv("QT_QPA_PLATFORM");
+    qputenv("QT_SCALE_FACTOR", "2"); // as on many desktops; the program doesn't scale
     if (!qEnvironmentVariableIsSet("LP_NUM_THREADS"))
         qputenv("LP_NUM_THREADS", "2"); // each input waits for frames
     m_screen.emplace();
