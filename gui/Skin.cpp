@@ -7,7 +7,8 @@
 #include "gui/SkinStyle.h"
 
 #include <QApplication>
-#include <QFile>
+#include <QDir>
+#include <QFontDatabase>
 #include <QResource>
 
 namespace Brenlix::GUI {
@@ -15,6 +16,15 @@ namespace Brenlix::GUI {
 namespace {
 
 const QString STYLE_SHEET = ":/skin/style.qss";
+
+void addFonts() {
+    const QDir folder(ConfigManager::getPath(E_PT_FONTS));
+    for (const QString& file : folder.entryList({"*.ttf"})) {
+        const int id = QFontDatabase::addApplicationFont(folder.filePath(file));
+        for (const QString& family : QFontDatabase::applicationFontFamilies(id))
+            ConfigManager::getInstance()->addFontFamily(family, id);
+    }
+}
 
 } // namespace
 
@@ -30,8 +40,10 @@ bool Skin::load() {
     resources = DataFileReader(fileName(), installedPassPhrase(PassPhrase::RESOURCES))
                     .getContentOfArchivedFile("skin.rcc");
     if (resources.startsWith("qres") &&
-        QResource::registerResource(reinterpret_cast<const uchar*>(resources.constData())))
+        QResource::registerResource(reinterpret_cast<const uchar*>(resources.constData()))) {
+        addFonts();
         return true;
+    }
     logError("Could not load the skin from " + fileName() + ".");
     return false;
 }

@@ -15,7 +15,8 @@ public:
 
     static QString fileName();
 
-    /// False when the file is missing or damaged. Once it is loaded, further calls have nothing to do.
+    /// With the program's own fonts. False when the file is missing or damaged. Once it is loaded, further
+    /// calls have nothing to do.
     static bool load();
 
     /// To all windows, present and future.

@@ -5,8 +5,7 @@
 
 #include <Ogre.h>
 #include <OgreFontManager.h>
-#include <QDirIterator>
-#include <QStandardPaths>
+#include <QFileInfo>
 
 namespace Brenlix::RENDERHOST {
 
@@ -34,25 +33,14 @@ constexpr std::pair<const char*, E_PathType> FOLDERS[] = {
     {FONTS, E_PT_FONTS},
 };
 
-/// A font of the labels, and the files that can serve as its face, the best one first.
-struct LabelFont {
-    const char* name;
-    QStringList faces;
+/// What the labels call their fonts, and the files that hold them.
+constexpr std::pair<const char*, const char*> LABEL_FONTS[] = {
+    {"Arial", "LiberationSans-Regular.ttf"},
+    {"OpenSansSemibold", "OpenSans-Semibold.ttf"},
 };
 
 /// With this size a line of Arial is as high as the labels, 18 pixels, which are then drawn pixel by pixel.
 constexpr float POINTS = 14.0f;
-
-QString findFace(const QStringList& faces) {
-    QStringList folders = QStandardPaths::standardLocations(QStandardPaths::FontsLocation);
-    folders.prepend(ConfigManager::getPath(E_PT_FONTS));
-    for (const QString& face : faces)
-        for (const QString& folder : folders) {
-            QDirIterator files(folder, {face}, QDir::Files, QDirIterator::Subdirectories);
-            if (files.hasNext()) return files.next();
-        }
-    return {};
-}
 
 bool addFolder(const char* group, const QString& folder) {
     if (!QFileInfo(folder).isDir()) {
@@ -66,19 +54,16 @@ bool addFolder(const char* group, const QString& folder) {
     return true;
 }
 
-bool addFont(const LabelFont& wanted) {
+bool addFont(const char* name, const char* file) {
     Ogre::FontManager& fonts = Ogre::FontManager::getSingleton();
-    if (fonts.resourceExists(wanted.name, FONTS)) return true;
-    const QString face = findFace(wanted.faces);
-    if (face.isEmpty()) {
-        logError(QString("No font is installed that could serve as \"%1\".").arg(wanted.name));
+    if (fonts.resourceExists(name, FONTS)) return true;
+    if (!Ogre::ResourceGroupManager::getSingleton().resourceExists(FONTS, file)) {
+        logError(QString("The font %1 is missing.").arg(file));
         return false;
     }
-    const QFileInfo file(face);
-    addFolder(FONTS, file.path());
-    const Ogre::FontPtr font = fonts.create(wanted.name, FONTS);
+    const Ogre::FontPtr font = fonts.create(name, FONTS);
     font->setType(Ogre::FT_TRUETYPE);
-    font->setSource(QFile::encodeName(file.fileName()).toStdString());
+    font->setSource(file);
     font->setTrueTypeSize(POINTS);
     font->setTrueTypeResolution(72);
     // The letters of Europe; the two kinds of space between them have no picture.
@@ -112,13 +97,8 @@ bool ResourceLoader::loadResources() {
         }
         resources->initialiseAllResourceGroups();
 
-        const LabelFont fonts[] = {
-            {"Arial", {"arial.ttf", "LiberationSans-Regular.ttf", "DejaVuSans.ttf"}},
-            {"OpenSansSemibold",
-             {"OpenSans-Semibold.ttf", "OpenSans-SemiBold.ttf", "LiberationSans-Bold.ttf"}},
-        };
-        for (const LabelFont& font : fonts)
-            complete = addFont(font) && complete;
+        for (const auto& [name, file] : LABEL_FONTS)
+            complete = addFont(name, file) && complete;
 
         // What OGRE shows for a missing texture would be made in the middle of a frame, in place of the
         // texture that was bound last. It needs no mipmaps, for which a software renderer compiles a program.

@@ -4,7 +4,6 @@
 #include "globals/settings/ConfigManager.h"
 
 #include <QCoreApplication>
-#include <QLibraryInfo>
 #include <QLocale>
 #include <QPointer>
 #include <QTranslator>
@@ -19,10 +18,9 @@ void applyLanguage() {
     static QPointer<QTranslator> translator;
     delete translator;
     translator = new QTranslator(QCoreApplication::instance());
-    const bool isLoaded =
-        isGerman ? translator->load("qtbase_de", QLibraryInfo::location(QLibraryInfo::TranslationsPath))
-                 : translator->load("brenlix_en", ConfigManager::getPath(E_PT_APPLICATION) + "translations");
-    if (isLoaded) QCoreApplication::installTranslator(translator);
+    if (translator->load(isGerman ? "qtbase_de" : "brenlix_en",
+                         ConfigManager::getPath(E_PT_APPLICATION) + "translations"))
+        QCoreApplication::installTranslator(translator);
 
     retranslateEnumNames();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::LanguageChange);

@@ -260,6 +260,7 @@ TEST(Skin, HasNoPicturesUntilItIsLoaded) {
     EXPECT_FALSE(Skin::splash().isNull() || Skin::splash().hasAlpha() || Skin::programIcon().isNull());
     EXPECT_TRUE(OgreScene::save(Skin::watermark(), "watermark").hasAlphaChannel());
     EXPECT_TRUE(Skin::icon("no such action").isNull());
+    EXPECT_FALSE(ConfigManager::getInstance()->addFontFamily("Open Sans", 0)) << "it has come with the skin";
 }
 
 } // namespace Brenlix::TESTS
