@@ -33,7 +33,8 @@ endfunction()
 #
 # The test program of one library, from all sources of the folder named after it. A folder of another name
 # tests what several libraries (LINKS) do together. CTest runs every test in a process of its own, with a
-# home and a temporary folder of its own. SCREEN tests get an X display. TIMEOUT is in seconds.
+# home and a temporary folder of its own, on a German system. SCREEN tests get an X display. TIMEOUT is in
+# seconds.
 function(brenlix_tests library)
     cmake_parse_arguments(ARG "SCREEN" "TIMEOUT" "LINKS" ${ARGN})
     if(NOT ARG_TIMEOUT)
@@ -50,5 +51,5 @@ function(brenlix_tests library)
     add_dependencies(${program} program-data)
     gtest_discover_tests(${program}
         TEST_PREFIX ${library}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-        PROPERTIES TIMEOUT ${ARG_TIMEOUT})
+        PROPERTIES TIMEOUT ${ARG_TIMEOUT} ENVIRONMENT LC_ALL=de_DE.UTF-8)
 endfunction()

@@ -10,10 +10,12 @@
 
 namespace Brenlix::TESTS {
 
-/// A panel on the screen, in the skin and in centimetres, and a record of what it says.
+/// A panel on the screen, in the skin, in English and in centimetres, and a record of what it says.
 template<typename Panel>
 class PropertyPanelTest : public testing::Test {
 protected:
+    static void SetUpTestSuite() { QLocale::setDefault(QLocale::English); }
+
     PropertyPanelTest() {
         EXPECT_TRUE(GUI::Skin::load());
         GUI::Skin::apply();
