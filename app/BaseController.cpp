@@ -4,6 +4,7 @@
 #include "app/widgetNames.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "gui/controls/enterFocusedField.h"
 #include "workbench/WorkSpace.h"
 
 #include <algorithm>
@@ -21,6 +22,11 @@ BaseController::~BaseController() {
 void BaseController::tellAll(void (BaseController::*event)()) {
     for (BaseController* const controller : s_all)
         (controller->*event)();
+}
+
+void BaseController::finishAllEditing() {
+    GUI::enterFocusedField();
+    tellAll(&BaseController::finishEditing);
 }
 
 WORKBENCH::WorkSpace& BaseController::workSpace() {

@@ -44,7 +44,7 @@ void JobQueue::runJobs() {
     while (!m_jobs.empty()) {
         if (isBusy()) return;
         const QScopedValueRollback running(m_isRunning, true);
-        BaseController::tellAll(&BaseController::finishEditing);
+        BaseController::finishAllEditing();
         if (WORKBENCH::WorkSpace::getActiveWorkspace()->isLocked()) return;
 
         const std::function<void()> job = std::move(m_jobs.front());

@@ -195,7 +195,7 @@ Workplace::~Workplace() {
     JobQueue::getInstance()->setOpen(false);
     if (m_isOpen) {
         const PECSetter rendering(E_PEC_CLOSE_1);
-        BaseController::tellAll(&BaseController::finishEditing);
+        BaseController::finishAllEditing();
         stopRendering();
         const PECSetter window(E_PEC_CLOSE_2);
         m_window->storeGeometry();

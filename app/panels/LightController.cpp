@@ -135,12 +135,12 @@ void LightController::setValue(E_LightOption option, const QString& id, const QV
 }
 
 void LightController::createLight(E_LightType type) {
-    tellAll(&BaseController::finishEditing);
+    finishAllEditing();
     if (!workSpace().isLocked()) push(std::make_unique<COMMANDS::CreateLightCmd>(type, E_IT_BULB_200W));
 }
 
 void LightController::deleteLight(const QString& id) {
-    tellAll(&BaseController::finishEditing);
+    finishAllEditing();
     if (!push(std::make_unique<COMMANDS::DeleteLightCmd>(id))) showAgain(id);
 }
 
@@ -155,7 +155,7 @@ bool LightController::push(std::unique_ptr<COMMANDS::LightCmd> command) {
 void LightController::useLightTool(bool use) {
     WorkSpace& space = workSpace();
     if (use == (space.getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT)) return; // the echo of `showTool`
-    tellAll(&BaseController::finishEditing);
+    finishAllEditing();
     const WorkSpace::E_WorkingMode mode = space.getWorkingMode();
     if (space.isLocked() || mode == WorkSpace::E_WM_FLOORPLAN) return showTool();
 

@@ -1,5 +1,6 @@
 #include "app/panels/panelControllers.h"
 
+#include "app/panels/EditFinisher.h"
 #include "app/panels/EnvironmentController.h"
 #include "app/panels/FloorplanController.h"
 #include "app/panels/GroundPlotController.h"
@@ -18,6 +19,8 @@ void createPanelControllers(QObject* owner) {
     // Sun and lamps
     new EnvironmentController(owner);
     new LightController(owner);
+
+    new EditFinisher(owner);
 }
 
 } // namespace Brenlix

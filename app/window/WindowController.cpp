@@ -56,8 +56,7 @@ void WindowController::initGui() {
                               WindowManager::E_DA_COLUMN_1, false, false);
     action(Actions::OPEN_PROJECT)->setChecked(true);
 
-    connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this,
-            [] { tellAll(&BaseController::finishEditing); });
+    connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this, [] { finishAllEditing(); });
     connect(&windowManager(), &WindowManager::displayStateChanged, this, &WindowController::loadProjectList);
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
         showProjectState();

@@ -193,7 +193,7 @@ struct Abuse : testing::Test, TESTS::Program {
         if (monkey.oneIn(6)) return;
         action(Actions::DRAW_WALLS).trigger();
         drawRoom();
-        BaseController::tellAll(&BaseController::finishEditing);
+        BaseController::finishAllEditing();
         if (!monkey.oneIn(4)) chooseMode(WorkSpace::E_WM_OBJECTS);
     }
 
@@ -224,7 +224,7 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
 
         Monkey::note("end of a run");
         inEventLoop([&] {
-            BaseController::tellAll(&BaseController::finishEditing);
+            BaseController::finishAllEditing();
             expectUndoAndRedoToLeadBackAndForth();
             expectSavingAgainToChangeNothing();
             if (monkey.oneIn(project().getNumRooms() > 0 ? 6 : 2)) startAgain();

@@ -18,6 +18,7 @@
 #include <QLineEdit>
 #include <QMimeData>
 #include <QTest>
+#include <QToolButton>
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
@@ -105,6 +106,33 @@ TEST_F(PropertyPanels, AnEditOfTheDrawingIsOneStepAndLeavesTheNextFieldAlone) {
     const std::vector<BASE::Vector2> corners = drawing().getPositions();
     EXPECT_NEAR(corners[0].x(), -100, 0.1);
     EXPECT_NEAR(corners[1].x(), 200, 0.1);
+}
+
+TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
+    drawRoom();
+    QDoubleSpinBox& height = field<GUI::RoomPropertiesWidget>(0);
+    type(height, "3");
+    QTest::keyClick(&height, Qt::Key_S, Qt::ControlModifier);
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 300);
+    ASSERT_FALSE(project().isDirty(false));
+
+    type(height, "3,1"); // and now there is nothing else to save
+    const auto buttons = window().getMainWidget()->findChildren<QToolButton*>();
+    const auto save = std::find_if(buttons.begin(), buttons.end(), [](const QToolButton* button) {
+        return button->defaultAction() == &action(Actions::QUICK_SAVE);
+    });
+    QTest::mouseClick(*save, Qt::LeftButton);
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 310);
+    EXPECT_FALSE(project().isDirty(false));
+
+    type(height, "3,2\r");
+    QTest::keyClick(&height, Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 310) << "the edit was still open, and undo disabled";
+
+    type(height, "2,9");
+    chooseMode(WORKBENCH::WorkSpace::E_WM_OBJECTS);
+    EXPECT_EQ(project().getNumRooms(), 1u);
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 290);
 }
 
 TEST_F(PropertyPanels, TheChainClosesAndOpensAndItsActionFollows) {

@@ -1,0 +1,33 @@
+#include "app/panels/EditFinisher.h"
+
+#include "gui/DockContainerWidget.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+
+namespace Brenlix {
+
+void EditFinisher::initGui() {
+    qApp->installEventFilter(this);
+}
+
+bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
+    if (turnsAway(watched, *event)) finishAllEditing();
+    return false;
+}
+
+bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {
+    if (event.type() == QEvent::ShortcutOverride) {
+        // It comes here only from a control of the panels that has no use for the key itself.
+        const auto& key = static_cast<const QKeyEvent&>(event);
+        return watched == rightDock() && key.modifiers() & Qt::ControlModifier &&
+               key.key() != Qt::Key_Control;
+    }
+    if (event.type() != QEvent::MouseButtonPress || !watched->isWidgetType()) return false;
+    const auto* const target = static_cast<const QWidget*>(watched);
+    const QWidget* const panels = rightDock();
+    return panels && panels->isAncestorOf(QApplication::focusWidget()) &&
+           target->window() == panels->window() && !panels->isAncestorOf(target);
+}
+
+} // namespace Brenlix

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/BaseController.h"
+
+namespace Brenlix {
+
+/// Finishes what is typed or edited in the panels as soon as the user turns to the rest of the window: before
+/// the click or key arrives, since an open edit disables much of what it may be meant for, and before it is
+/// entered there may be nothing to save.
+class EditFinisher : public BaseController {
+    Q_OBJECT
+
+public:
+    using BaseController::BaseController;
+
+    void initGui() override;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    static bool turnsAway(QObject* watched, const QEvent& event);
+};
+
+} // namespace Brenlix
