@@ -57,6 +57,8 @@ public:
     void addStatusMessage(const QString& text); ///< appends to the current message
     QString getCurrentMessage() const { return read(m_message); }
 
+    /// Whether a process is under way that the user can only wait for.
+    bool isUnstoppable() const { return !getProcessName().isEmpty() && !read(m_showAbortButton); }
     void setAbort();
 
     /// Lets pending events run first if the process has an abort button, so that a click on it counts.

@@ -90,6 +90,7 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     if (shown || windowTitle().isEmpty() || rows.empty()) return paintNow();
     shown = true;
     QWidget* const frame = parentWidget();
+    m_focused = frame->focusWidget();
     frame->setEnabled(false);
     setEnabled(true); // it was disabled with its parent
     paintNow();
@@ -101,7 +102,10 @@ void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(shown, false)) return;
     hide();
     parentWidget()->setEnabled(true);
-    WindowManager::getInstance()->focusRenderView();
+    if (m_focused && m_focused->isVisible())
+        m_focused->setFocus(Qt::OtherFocusReason);
+    else
+        WindowManager::getInstance()->focusRenderView();
     WindowManager::getInstance()->updateRenderWindow();
 }
 
@@ -118,6 +122,7 @@ void BrenlixWaitingWidget::handleCreateNewProcessRequest(const QString& name, bo
     currentStep = 0;
     m_total = 0;
     setWindowTitle(name);
+    setAttribute(Qt::WA_ShowWithoutActivating, !show_abort_btn); // keys stay with the window, for afterwards
     totalPanel->setVisible(show_total_progress);
     abortButton->setVisible(show_abort_btn);
     abortButton->setEnabled(show_abort_btn);

@@ -56,6 +56,7 @@ private:
     static inline QPointer<BrenlixWaitingWidget> __instance;
 
     bool shown = false, waiting = false;
+    QPointer<QWidget> m_focused; ///< in the main window, when that was disabled
     unsigned int currentStep = 0;
     int m_total = 0; ///< in percent
     QBoxLayout* stepListLayout;

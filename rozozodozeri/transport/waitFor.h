@@ -8,8 +8,8 @@
 namespace Brenlix::ROZOZODOZERI {
 
 enum class UserInput {
-    PASSES,   ///< and the user can abort the wait
-    HELD_BACK ///< for waits inside a drag, which a released button would tear apart
+    PASSES,   ///< and the user can abort the wait, unless the process under way forbids it
+    HELD_BACK ///< until after the wait: a released button would tear apart the drag around it
 };
 
 /// The one way to wait for the server: runs the event loop until `work`, a transfer or a download, has
@@ -19,6 +19,8 @@ template<typename Work>
 void waitFor(Work* work, UserInput input) {
     if (!work->isRunning()) return;
     const QPointer<Work> alive(work);
+    // An unstoppable process disables the window, which would swallow clicks and keys.
+    if (StateHandler::getInstance()->isUnstoppable()) input = UserInput::HELD_BACK;
     QEventLoop loop;
     QObject::connect(work, &Work::finished, &loop, &QEventLoop::quit);
     if (input == UserInput::PASSES)
