@@ -1,6 +1,10 @@
 #include "gui/SkinStyle.h"
 
+#include <QAbstractSpinBox>
+#include <QComboBox>
+#include <QEvent>
 #include <QPainter>
+#include <QScrollBar>
 #include <QStyleOptionSlider>
 
 namespace Brenlix::GUI {
@@ -35,7 +39,26 @@ void drawDial(const QStyleOptionSlider& dial, QPainter& painter) {
     painter.drawEllipse(QPointF(0, radius), MARK_RADIUS, MARK_RADIUS);
 }
 
+bool changesByWheel(const QWidget* widget) {
+    return qobject_cast<const QAbstractSpinBox*>(widget) || qobject_cast<const QComboBox*>(widget) ||
+           (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
+}
+
 } // namespace
+
+void SkinStyle::polish(QWidget* widget) {
+    QProxyStyle::polish(widget);
+    if (!changesByWheel(widget)) return;
+    if (widget->focusPolicy() == Qt::WheelFocus) widget->setFocusPolicy(Qt::StrongFocus);
+    widget->installEventFilter(this);
+}
+
+bool SkinStyle::eventFilter(QObject* watched, QEvent* event) {
+    if (event->type() != QEvent::Wheel || static_cast<QWidget*>(watched)->hasFocus())
+        return QProxyStyle::eventFilter(watched, event);
+    event->ignore();
+    return true;
+}
 
 void SkinStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex* option,
                                    QPainter* painter, const QWidget* widget) const {

@@ -7,12 +7,21 @@ namespace Brenlix::GUI {
 /// The style beneath the skin's style sheet, the same on every desktop. It draws the dials, which a style
 /// sheet can only give colours: `selection-background-color` for the mark, `background-color` for the face
 /// and `alternate-background-color` for the rim.
+///
+/// It also keeps the wheel from the controls: only a click gives them the focus, and without it they leave
+/// the wheel to the page, which scrolls.
 class SkinStyle : public QProxyStyle {
 public:
     SkinStyle() : QProxyStyle("Fusion") {}
 
+    using QProxyStyle::polish;
+    void polish(QWidget* widget) override;
+
     void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
                             const QWidget* widget) const override;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
 };
 
 } // namespace Brenlix::GUI
