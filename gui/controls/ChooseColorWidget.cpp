@@ -52,7 +52,8 @@ ChooseColorWidget::ChooseColorWidget(QWidget* parent) : BaseWidget(parent) {
 
 SliderRow* ChooseColorWidget::addRow(const QString& icon, const QString& slider, int maximum,
                                      const QString& suffix, const char* toolTip) {
-    auto* const row = new SliderRow(this, m_gesture, {icon, slider, 0, maximum, suffix});
+    auto* const row = new SliderRow(
+        this, m_gesture, {icon, slider, 0, maximum, suffix, SliderRow::Precision::WHOLE, maximum == MAX_HUE});
     withToolTip(row->icon(), toolTip);
     connect(row, &SliderRow::changed, this, &ChooseColorWidget::handleRowChanged);
     return row;

@@ -12,8 +12,8 @@ const MeasurementManager& measures() {
 
 LengthField::LengthField(QWidget* parent) : NumberField(parent) {
     showAnew();
-    connect(this, qOverload<double>(&LengthField::valueChanged), this, [this] {
-        m_length = getLength();
+    connect(this, qOverload<double>(&LengthField::valueChanged), this, [this](double value) {
+        m_length = measures().fromMeasurementUnit(E_MD_LINEAR, m_unit, value);
         Q_EMIT lengthEdited(m_length);
     });
 }
@@ -34,13 +34,17 @@ void LengthField::setLength(double length) {
     showValue(toUnit(length));
 }
 
-double LengthField::getLength() const {
-    return measures().fromMeasurementUnit(E_MD_LINEAR, m_unit, value());
-}
-
 QString LengthField::describeRange() const {
     return measures().createMeasurementString(E_MD_LINEAR, m_unit, m_minimum, false) + '-' +
            measures().createMeasurementString(E_MD_LINEAR, m_unit, m_maximum, true);
+}
+
+std::optional<double> LengthField::convert(double number, const QString& unit) const {
+    for (const E_MeasurementUnit each : {E_MU_MM, E_MU_CM, E_MU_M, E_MU_IN, E_MU_FT})
+        if (unit.compare(measures().getMeasurementUnitAbbrevation(E_MD_LINEAR, each), Qt::CaseInsensitive) ==
+            0)
+            return toUnit(measures().fromMeasurementUnit(E_MD_LINEAR, each, number));
+    return NumberField::convert(number, unit);
 }
 
 double LengthField::toUnit(double length) const {
@@ -51,7 +55,7 @@ void LengthField::showAnew() {
     const QSignalBlocker quiet(this);
     setDecimals(measures().getMeasurementUnitPrecision(E_MD_LINEAR, m_unit));
     setSingleStep(measures().getMeasurementUnitStep(E_MD_LINEAR, m_unit));
-    setSuffix(measures().getMeasurementUnitAbbrevation(E_MD_LINEAR, m_unit));
+    setUnitText(measures().getMeasurementUnitAbbrevation(E_MD_LINEAR, m_unit));
     setRange(toUnit(m_minimum), toUnit(m_maximum));
     setValue(toUnit(m_length));
 }

@@ -17,14 +17,18 @@ public:
     void setLengthRange(double minimum, double maximum);
     void setLength(double length);
 
-    /// As it is shown: rounded and within the range.
-    double getLength() const;
+    /// As it was set, or else as it was typed: more exact than what is shown.
+    double getLength() const { return m_length; }
 
     /// "1-20 m"
     QString describeRange() const;
 
 Q_SIGNALS:
     void lengthEdited(double length);
+
+protected:
+    /// Any unit for lengths.
+    std::optional<double> convert(double number, const QString& unit) const override;
 
 private:
     double toUnit(double length) const;

@@ -3,6 +3,7 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QEvent>
+#include <QRegularExpression>
 #include <cmath>
 
 namespace Brenlix::GUI {
@@ -19,10 +20,46 @@ void NumberField::showValue(double value) {
     setValue(value);
 }
 
-QValidator::State NumberField::validate(QString& text, int& position) const {
-    const QChar sign = locale().decimalPoint();
-    text.replace(',', sign).replace('.', sign);
-    return QDoubleSpinBox::validate(text, position);
+void NumberField::setUnitText(const QString& unit) {
+    m_unitText = unit;
+    setSuffix({}); // writes the text anew
+}
+
+QString NumberField::textFromValue(double value) const {
+    return QDoubleSpinBox::textFromValue(value) + m_unitText;
+}
+
+QValidator::State NumberField::validate(QString& text, int&) const {
+    return read(text) ? QValidator::Acceptable : QValidator::Intermediate;
+}
+
+double NumberField::valueFromText(const QString& text) const {
+    return read(text).value_or(value());
+}
+
+std::optional<double> NumberField::read(const QString& text) const {
+    static const QRegularExpression NUMBER_AND_UNIT(R"(^\s*([-+]?(?:\d+[.,]?\d*|[.,]\d+))\s*(\D*)$)");
+    constexpr double TURN = 360;
+    const QRegularExpressionMatch match = NUMBER_AND_UNIT.match(text);
+    if (!match.hasMatch()) return {};
+    std::optional<double> number =
+        convert(match.captured(1).replace(',', '.').toDouble(), match.captured(2).trimmed());
+    if (!number) return {};
+
+    const double digits = std::pow(10, decimals());
+    *number = std::round(*number * digits) / digits + 0.0; // never "-0"
+    if (wrapping() && (*number < minimum() || *number > maximum())) {
+        *number = std::fmod(*number, TURN);
+        if (*number < minimum()) *number += TURN;
+        if (*number > maximum()) *number -= TURN;
+    }
+    if (*number < minimum() || *number > maximum()) return {};
+    return number;
+}
+
+std::optional<double> NumberField::convert(double number, const QString& unit) const {
+    if (unit.isEmpty() || unit.compare(m_unitText, Qt::CaseInsensitive) == 0) return number;
+    return {};
 }
 
 void NumberField::changeEvent(QEvent* event) {

@@ -2,13 +2,15 @@
 
 #include <QDoubleSpinBox>
 
+#include <optional>
+
 namespace Brenlix::GUI {
 
-/// The field for every number with decimals. Both comma and point are its decimal sign: Qt would skip the
-/// foreign one as a group separator and read "2,5" as 25.
+/// The field for every number. What the user types stands in it as it was typed, until it is entered; then
+/// it counts as a whole, or else the old value comes back. Both comma and point are its decimal sign.
 ///
-/// It has no arrow buttons, selects its text on getting the focus, and reports typed text once it is
-/// committed.
+/// It has no arrow buttons, and selects its text on getting the focus. With `setWrapping` it is an angle: any
+/// number of turns is taken off.
 class NumberField : public QDoubleSpinBox {
     Q_OBJECT
 
@@ -18,10 +20,25 @@ public:
     /// Without a signal. The value that it has already leaves alone what the user is typing.
     void showValue(double value);
 
+    /// Stands behind the number and may be typed with it. Qt's own suffix can't be overwritten: it would turn
+    /// a typed "450 c" into centimetres in a field in metres.
+    void setUnitText(const QString& unit);
+
     QValidator::State validate(QString& text, int& position) const override;
+    double valueFromText(const QString& text) const override;
+    QString textFromValue(double value) const override;
+    void fixup(QString&) const override {} ///< nothing is put right behind the user's back
 
 protected:
+    /// What a number with a typed unit means in this field; nothing when it doesn't know the unit.
+    virtual std::optional<double> convert(double number, const QString& unit) const;
+
     void changeEvent(QEvent* event) override;
+
+private:
+    std::optional<double> read(const QString& text) const;
+
+    QString m_unitText;
 };
 
 } // namespace Brenlix::GUI

@@ -2,13 +2,13 @@
 
 #include <QWidget>
 
-class QAbstractSpinBox;
 class QLabel;
 class QSlider;
 
 namespace Brenlix::GUI {
 
 class Gesture;
+class NumberField;
 
 /// A row of a panel: an icon, and a slider and a field that show the same number.
 class SliderRow : public QWidget {
@@ -23,13 +23,13 @@ public:
         int minimum, maximum;
         QString suffix;
         Precision precision = Precision::WHOLE;
+        bool isTurn = false; ///< all directions, so that any typed angle fits
     };
 
     SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup);
 
     QLabel* icon() const { return m_icon; }
     QSlider* slider() const { return m_slider; }
-    QAbstractSpinBox* field() const { return m_field; }
 
     double value() const { return m_value; }
     void setValue(double value); ///< cut to the range; emits nothing
@@ -39,13 +39,10 @@ Q_SIGNALS:
     void changed(double value, bool bySlider);
 
 private:
-    template<typename Field, typename Number>
-    void addField(Gesture& gesture, const Setup& setup, const char* name);
-
     const Precision m_precision;
     QLabel* const m_icon;
     QSlider* const m_slider;
-    QAbstractSpinBox* m_field = nullptr;
+    NumberField* const m_field;
     double m_value = 0;
 };
 

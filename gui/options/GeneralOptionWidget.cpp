@@ -2,6 +2,7 @@
 
 #include "globals/units/decimalText.h"
 #include "gui/controls/InputFocusEventFilter.h"
+#include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
 
@@ -9,7 +10,6 @@
 #include <QFileDialog>
 #include <QLabel>
 #include <QLineEdit>
-#include <QSpinBox>
 #include <QStyledItemDelegate>
 
 namespace Brenlix::GUI {
@@ -37,8 +37,9 @@ GeneralOptionWidget::GeneralOptionWidget(QWidget* parent) : OptionPage(parent) {
     m_arrangementUnit = addUnitRow(QT_TR_NOOP("Objekte"), true);
 
     addSection(QT_TR_NOOP("Cache für Web-Inhalte"));
-    addRow(QT_TR_NOOP("Maximale Cache Größe"), {m_maxWebCacheSize = makeSpinBox(80, MOST_MEGABYTES, "MB")});
-    connect(m_maxWebCacheSize, &QSpinBox::textChanged, this, &Page::handleOptionChanged);
+    addRow(QT_TR_NOOP("Maximale Cache Größe"),
+           {m_maxWebCacheSize = makeNumberField(80, MOST_MEGABYTES, "MB")});
+    connect(m_maxWebCacheSize, &NumberField::textChanged, this, &Page::handleOptionChanged);
     m_webCacheSize = addCacheRow(QT_TR_NOOP("Browser"), QT_TR_NOOP("Cache löschen"), &Page::clearCache);
     m_cookiesSize = addCacheRow(QT_TR_NOOP("Cookies"), QT_TR_NOOP("Daten löschen"), &Page::clearCookies);
     m_autoCompletionSize = addCacheRow(QT_TR_NOOP("Autovervollständigung"), QT_TR_NOOP("Daten löschen"),
@@ -143,7 +144,7 @@ E_MeasurementUnit GeneralOptionWidget::getArrangementUnit() const {
 
 void GeneralOptionWidget::setMaxWebCacheSize(unsigned int megabytes) {
     const QSignalBlocker quiet(m_maxWebCacheSize);
-    m_maxWebCacheSize->setValue(int(std::min<unsigned int>(megabytes, MOST_MEGABYTES)));
+    m_maxWebCacheSize->setValue(megabytes);
 }
 
 unsigned int GeneralOptionWidget::getMaxWebCacheSize() const {

@@ -65,7 +65,7 @@ private:
     void handleOptionChanged();
 
     QComboBox *m_constructionUnit, *m_arrangementUnit;
-    QSpinBox* m_maxWebCacheSize;
+    NumberField* m_maxWebCacheSize;
     QLabel *m_webCacheSize, *m_cookiesSize, *m_autoCompletionSize, *m_modelsSize, *m_materialsSize,
         *m_logsSize;
     std::map<QLabel*, unsigned int> m_shownSizes;

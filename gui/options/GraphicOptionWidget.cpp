@@ -1,10 +1,10 @@
 #include "gui/options/GraphicOptionWidget.h"
 
+#include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
 
 #include <QSlider>
-#include <QSpinBox>
 
 namespace Brenlix::GUI {
 
@@ -39,9 +39,9 @@ GraphicOptionWidget::GraphicOptionWidget(QWidget* parent) : OptionPage(parent) {
     automaticRenderButton = addSwitchRow(QT_TR_NOOP("Automatisch Neuzeichnen"),
                                          QT_TR_NOOP("Die 3D-Szene wird automatisch neu gezeichnet"),
                                          &Page::toggleAutomaticRendering);
-    addRow(QT_TR_NOOP("Zeit bis Neuzeichnen"), {reRenderTimeSpinBox = makeSpinBox(70, 99999, "ms")});
-    connect(reRenderTimeSpinBox, qOverload<int>(&QSpinBox::valueChanged), this,
-            &Page::automaticRenderingTimeChanged);
+    addRow(QT_TR_NOOP("Zeit bis Neuzeichnen"), {reRenderTimeSpinBox = makeNumberField(70, 99999, "ms")});
+    connect(reRenderTimeSpinBox, qOverload<double>(&NumberField::valueChanged), this,
+            [this](double milliseconds) { Q_EMIT automaticRenderingTimeChanged(int(milliseconds)); });
 
     addMainButtons();
 }

@@ -61,7 +61,7 @@ private:
     void showFiltering();
 
     QSlider *qualitySlider, *antialiasingSlider;
-    QSpinBox* reRenderTimeSpinBox;
+    NumberField* reRenderTimeSpinBox;
     QLabel *antialiasingValueLabel, *interpolationValueLabel;
     QLabel *shadowIndicator, *interpolationIndicator, *moveTextureIndicator, *diffuseTextureIndicator;
     QLabel *specularTextureIndicator, *normalTextureIndicator, *glowTextureIndicator;

@@ -1,11 +1,9 @@
 #include "gui/options/OptionPage.h"
 
 #include "gui/controls/ElidedLabel.h"
-#include "gui/controls/InputFocusEventFilter.h"
+#include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
 #include "gui/controls/layouts.h"
-
-#include <QSpinBox>
 
 namespace Brenlix::GUI {
 
@@ -74,14 +72,12 @@ QLabel* OptionPage::makeDescription(const char* text) {
     return makeLabel("lbl_property_description", text, 0, ROW_HEIGHT);
 }
 
-QSpinBox* OptionPage::makeSpinBox(int width, int maximum, const QString& suffix) {
-    auto* const box = makeNamed<QSpinBox>(this, "spn_property", width, ROW_HEIGHT);
-    box->setRange(0, maximum);
-    box->setSuffix(suffix);
-    box->setButtonSymbols(QSpinBox::NoButtons);
-    box->setKeyboardTracking(false);
-    box->installEventFilter(new InputFocusEventFilter(box));
-    return box;
+NumberField* OptionPage::makeNumberField(int width, int maximum, const QString& unit) {
+    auto* const field = makeNamed<NumberField>(this, "spn_property", width, ROW_HEIGHT);
+    field->setDecimals(0);
+    field->setRange(0, maximum);
+    field->setUnitText(unit);
+    return field;
 }
 
 void OptionPage::updateLanguage() {

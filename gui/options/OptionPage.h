@@ -4,10 +4,10 @@
 
 class QBoxLayout;
 class QLabel;
-class QSpinBox;
 
 namespace Brenlix::GUI {
 
+class NumberField;
 class PushButton;
 
 /// What the pages of options share: sections of rows with a caption each, and the three buttons below them.
@@ -35,7 +35,7 @@ protected:
     void addMainButtons();
 
     QLabel* makeDescription(const char* text = nullptr);
-    QSpinBox* makeSpinBox(int width, int maximum, const QString& suffix);
+    NumberField* makeNumberField(int width, int maximum, const QString& unit);
 
     void updateLanguage() override;
 

@@ -7,7 +7,6 @@
 #include "gui/controls/layouts.h"
 #include "gui/panels/lightRows.h"
 
-#include <QAbstractSpinBox>
 #include <QComboBox>
 
 namespace Brenlix::GUI {
@@ -77,7 +76,6 @@ SliderRow* LightSettingsWidget::makeConeRow(const QString& name, const char* too
     auto* const row = new SliderRow(
         this, m_gesture, {objectName() + "-lbl_" + name, objectName() + "-sld_" + name, 0, 180, "°", TENTHS});
     withToolTip(row->icon(), toolTip);
-    row->field()->setKeyboardTracking(false); // the 1 of a typed 120 would pull the other cone down with it
     return row;
 }
 

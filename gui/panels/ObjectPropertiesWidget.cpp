@@ -31,7 +31,9 @@ void ObjectPropertiesWidget::setCurrentSize(const double& size, const E_AxisType
 
 unsigned int ObjectPropertiesWidget::getCurrentSize(const E_AxisType& axis) const {
     const LengthField* const field = m_sizes.value(axis);
-    return field ? unsigned(field->getLength()) : 0;
+    if (!field) return 0;
+    return unsigned(
+        MeasurementManager::getInstance()->fromMeasurementUnit(E_MD_LINEAR, m_unit, field->value()));
 }
 
 void ObjectPropertiesWidget::setObjectScaleable(const bool& scaleable) {

@@ -136,7 +136,7 @@ QWidget* ObjectPropertiesWidget::makeRotationField(E_RotAxisType axis) {
     field->setDecimals(1);
     field->setRange(0, 359.9);
     field->setSingleStep(0.5);
-    field->setSuffix("°");
+    field->setUnitText("°");
     connect(field, qOverload<double>(&NumberField::valueChanged), this, [this, field, axis](double degrees) {
         setCurrentRotation(degrees, axis);
         edit(field, E_OO_ROTATION, axis, degrees);

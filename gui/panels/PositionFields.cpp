@@ -26,6 +26,7 @@ PositionFields::PositionFields(QWidget* parent, const QString& icon)
     makeRow({makePictured<QLabel>(this, icon), axis(QT_TR_NOOP("x")), m_x, 10, axis(QT_TR_NOOP("y")), m_y,
              STRETCH},
             this);
+    // The other coordinate goes out as it is, not as it is shown, or the corner would leave its line.
     for (LengthField* const field : {m_x, m_y})
         connect(field, &LengthField::lengthEdited, this, [this] {
             Q_EMIT positionEdited(QVector2D(float(m_x->getLength()), float(m_y->getLength())));

@@ -47,7 +47,8 @@ QLayout* WallPropertiesWidget::makeAngleRow() {
     m_angle->setRange(-TURN, 2 * TURN);
     m_angle->setDecimals(1);
     m_angle->setSingleStep(0.5);
-    m_angle->setSuffix("°");
+    m_angle->setUnitText("°");
+    m_angle->setWrapping(true);
     connect(m_angle, qOverload<double>(&NumberField::valueChanged), this, [this](double typed) {
         const double angle = typed < 0 ? typed + TURN : typed >= TURN ? typed - TURN : typed;
         if (angle != typed) setAngle(angle);

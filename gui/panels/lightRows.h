@@ -16,7 +16,7 @@ inline int toPercent(double share) {
 }
 
 inline SliderRow::Setup compassSetup(SliderRow::Precision precision) {
-    return {"lbl_light_longitude", "sld_compass", -180, 180, "°", precision};
+    return {"lbl_light_longitude", "sld_compass", -180, 180, "°", precision, true};
 }
 
 inline SliderRow::Setup percentSetup(const QString& iconName) {

@@ -103,11 +103,43 @@ TEST_F(FloorplanPanel, KeepsWhatIsBeingTypedButNotForAnotherSelection) {
 
 TEST_F(FloorplanPanel, FoldsATypedAngleIntoOneTurn) {
     select(E_FS_WALL);
-    type(ANGLE, "-10\r");
-    EXPECT_EQ(shown(ANGLE), "350.0°");
-    type(ANGLE, "360\r");
+    for (const auto& [typed, angle] :
+         {std::pair("-10\r", "350.0°"), {"360\r", "0.0°"}, {"-1085\r", "355.0°"}}) {
+        type(ANGLE, typed);
+        EXPECT_EQ(shown(ANGLE), angle);
+    }
     panel.forceFinishEditing();
-    EXPECT_EQ(heard(), "start:1 value:350 value:0 finish");
+    EXPECT_EQ(heard(), "start:1 value:350 value:0 value:355 finish");
+}
+
+TEST_F(FloorplanPanel, TakesWhatWasTypedAsAWholeOrNotAtAll) {
+    setUnit(E_MU_M);
+    set(E_FO_ROOM_HEIGHT, 270);
+    heard();
+    for (const char* const refused : {"99", "0", "4 km", "1.500,5", "2m3"}) {
+        type(HEIGHT, refused);
+        EXPECT_EQ(shown(HEIGHT), refused) << "it isn't cut while it is typed";
+        QTest::keyClick(field(HEIGHT), Qt::Key_Return);
+        EXPECT_EQ(shown(HEIGHT), "2.700m");
+    }
+    EXPECT_EQ(heard(), "");
+    for (const auto& [typed, height] : {std::pair("450 cm\r", "4.500m"),
+                                        {"3200mm\r", "3.200m"},
+                                        {"10 FT\r", "3.048m"},
+                                        {"5 m\r", "5.000m"}}) {
+        type(HEIGHT, typed);
+        EXPECT_EQ(shown(HEIGHT), height);
+    }
+}
+
+TEST_F(FloorplanPanel, SendsTheOtherCoordinateUnrounded) {
+    setUnit(E_MU_M);
+    select(E_FS_WALL_POINT);
+    set(E_FO_WALL_POINT_POSITION, QVector2D(-100, 35.0432f));
+    heard();
+    type(POINT_X, "2\r");
+    panel.forceFinishEditing();
+    EXPECT_EQ(heard(), "start:17 value:200/35.0432 finish");
 }
 
 TEST_F(FloorplanPanel, KeepsItsLengthsThroughEveryUnit) {

@@ -115,7 +115,7 @@ TEST_F(SunPanel, KeysEndByAPauseOrByTheNextControl) {
     typeBeside(height, "90");
     click("btn_switch_toggle");
     typeBeside(compass, "7,5\r");
-    EXPECT_EQ(heard(), "( 2:9 2:90 ) ( 1:false ) ( 3:7 3:7.5 )");
+    EXPECT_EQ(heard(), "( 2:90 ) ( 1:false ) ( 3:7.5 )");
 }
 
 TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {

@@ -2,10 +2,10 @@
 #include "gui/options/GraphicOptionWidget.h"
 
 #include <QComboBox>
+#include <QDoubleSpinBox>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QSlider>
-#include <QSpinBox>
 #include <QTest>
 #include <gtest/gtest.h>
 
@@ -58,7 +58,7 @@ TEST(GraphicOptions, ReportsSamplesAndFinishedDelaysButNoSetter) {
     page.setAutomaticReRenderSlider(2000);
 
     QTest::keyClick(page.findChild<QSlider*>("sld_antialiasing"), Qt::Key_Right);
-    auto* const delay = page.findChild<QSpinBox*>();
+    auto* const delay = page.findChild<QDoubleSpinBox*>();
     delay->selectAll();
     QTest::keyClicks(delay, "750\r");
     EXPECT_EQ(reported, (QList{8, 750}));

@@ -20,6 +20,7 @@ inline std::string textBeside(const QSlider* slider) {
 
 /// In place of what the field holds. "\r" is the return key.
 inline void typeBeside(const QSlider* slider, const QString& text) {
+    fieldBeside(slider)->setFocus();
     fieldBeside(slider)->selectAll();
     QTest::keyClicks(fieldBeside(slider), text);
 }
