@@ -156,7 +156,8 @@ void ObjectController::edit(E_ObjectOption option, const QVariant& value1, const
     double x = 0, y = 0, z = 0;
     switch (option) {
     case E_OO_NAME:
-        if (const std::string name = value1.toString().toStdString(); name != m_object.objectName)
+        if (const std::string name = value1.toString().trimmed().toStdString();
+            !name.empty() && name != m_object.objectName)
             workSpace().changeObjectName(id, name);
         break;
     case E_OO_SIZE:

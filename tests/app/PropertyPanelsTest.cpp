@@ -203,6 +203,13 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
     EXPECT_NEAR(sofa().sizeZ, 60, 0.1);
     EXPECT_NEAR(sofa().sizeX, 220, 0.1);
 
+    auto& name = *panel<Panel>().findChild<QLineEdit*>("edt_property_hidden");
+    const std::string before = name.text().toStdString();
+    for (const char* const refused : {" \r", "\b\r"}) {
+        type(name, refused);
+        EXPECT_EQ(name.text().toStdString(), before);
+    }
+
     workSpace().deselectAll();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
 }
