@@ -26,7 +26,7 @@ void AreaOverlayWidget::updateScreenText() {
     const MeasurementManager& units = *MeasurementManager::getInstance();
     setDynamicTextArguments(
         {m_showArea ? units.createMeasurementString(E_MD_SQUARED, units.getPrefferedConstructionUnit(),
-                                                    static_cast<double>(m_area), 1, false)
+                                                    static_cast<double>(m_area), 1, true)
                     : "-"});
 }
 

@@ -46,7 +46,7 @@ TEST(MeasurementLabels, AnAreaShowsOnlyWhenThereIsOne) {
     label->setArea(253000.0f);
     EXPECT_EQ(label->getText(), "Grundfläche: -");
     label->setShowArea(true);
-    EXPECT_EQ(label->getText(), "Grundfläche: 25,3");
+    EXPECT_EQ(label->getText(), "Grundfläche: 25,3 m²");
     label->setShowArea(false);
     EXPECT_EQ(label->getText(), "Grundfläche: -");
     EXPECT_EQ(label->getArea(), 253000.0f);
