@@ -44,12 +44,16 @@ SmartPtr<BASE::Light> findLight(const std::string& id) {
 }
 
 /// The wall, ground or ceiling of a room that has this parent as one of its faces; else the parent itself.
-const BASE::BaseObject& structureOf(const BASE::BaseObject& parent) {
-    const auto* plane = dynamic_cast<const MODEL::Plane*>(&parent);
-    const BASE::BaseObject* owner = plane && plane->getRoom() ? plane->getParent() : nullptr;
-    const bool isOfRoom =
-        dynamic_cast<const MODEL::Wall*>(owner) || dynamic_cast<const MODEL::TopBottomStructure*>(owner);
-    return isOfRoom ? *owner : parent;
+const BASE::BaseObject& structureOf(BASE::BaseObject& parent) {
+    const SmartPtr<MODEL::Plane> plane = dynamic_cast<MODEL::Plane*>(&parent);
+    const SmartPtr<MODEL::Room> room = plane ? plane->getRoom() : nullptr;
+    if (!room) return parent;
+    // The faces of ground and ceiling have the room as their parent.
+    const SmartPtr<MODEL::RoomStructure> wall = dynamic_cast<MODEL::Wall*>(plane->getParent());
+    using Structures = std::initializer_list<SmartPtr<MODEL::RoomStructure>>;
+    for (const auto& each : Structures{wall, room->getGround(), room->getCeiling()})
+        if (each && each->inList(plane)) return *each;
+    return parent;
 }
 
 bool readDistances(Object& object, Properties& properties) {
@@ -241,7 +245,7 @@ Properties WorkSpace::getObjectProperties(const std::string& id) {
     properties.catalogId = object->getCatalogId();
     properties.breakthrough = object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
     properties.numChildObjects = static_cast<int>(object->getObjects().size());
-    if (const BASE::BaseObject* parent = object->getParent()) {
+    if (BASE::BaseObject* const parent = object->getParent()) {
         properties.parentName = parent->getName();
         properties.structureName = structureOf(*parent).getName();
     }

@@ -121,7 +121,9 @@ TEST_F(Selection, PropertiesFollowFromWhatTheObjectStandsOn) {
     const auto onTable = workSpace.getObjectProperties(vase->getObjectId());
     EXPECT_EQ(onTable.parentKind, "Other");
     EXPECT_EQ(onTable.structureName, table->getName());
-    EXPECT_EQ(workSpace.getObjectProperties(table->getObjectId()).numChildObjects, 1);
+    const auto onFloor = workSpace.getObjectProperties(table->getObjectId());
+    EXPECT_EQ(onFloor.numChildObjects, 1);
+    EXPECT_THAT(onFloor.structureName, testing::StartsWith("Boden"));
     EXPECT_EQ(workSpace.getObjectProperties(floor()->getObjectId()).objectId, "");
 }
 
