@@ -53,6 +53,11 @@ void ObjectController::finishEditing() {
     if (m_panel) m_panel->forceFinishEditing();
 }
 
+void ObjectController::updateLanguage() {
+    m_shownSubject.clear(); // the dock has emptied the page
+    showCatalogPage();
+}
+
 // From the workspace to the panel
 
 void ObjectController::follow() {

@@ -18,6 +18,7 @@ public:
 
     void initGui() override;
     void finishEditing() override;
+    void updateLanguage() override;
 
 private:
     using Properties = WORKBENCH::WorkSpace::S_ObjectProperties;
