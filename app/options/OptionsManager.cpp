@@ -58,8 +58,11 @@ void limitWebCache() {
     QWebSettings::setObjectCacheCapacities(0, bytes, bytes);
 }
 
+/// A null unit stays as it is: the page can't show feet, which older settings may hold.
 void setUnits(E_MeasurementUnit construction, E_MeasurementUnit arrangement) {
     MeasurementManager& units = *MeasurementManager::getInstance();
+    if (!construction) construction = units.getPrefferedConstructionUnit();
+    if (!arrangement) arrangement = units.getPrefferedArrangementUnit();
     if (construction == units.getPrefferedConstructionUnit() &&
         arrangement == units.getPrefferedArrangementUnit())
         return;
