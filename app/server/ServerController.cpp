@@ -56,6 +56,9 @@ ServerController::ServerController(QObject* parent) : BaseController(parent) {
     const ConnectionManager* const connection = ConnectionManager::getInstance();
     connect(connection, &ConnectionManager::connectionError, this, &ServerController::showError);
     connect(connection, &ConnectionManager::requireAuthentication, this, &ServerController::authenticate);
+    connect(&stateHandler(), &ApplicationStateHandler::userStateChanged, this, [] {
+        if (isSignedIn()) stateHandler().sendMeasurementUnits(); // the pages are loaded after this
+    });
     connect(&stateHandler(), &ApplicationStateHandler::updateDownloaded, this,
             &ServerController::announceUpdate);
 }
@@ -72,9 +75,7 @@ QString ServerController::getUserName() {
 
 bool ServerController::connectToServer(const QString& accessCode) {
     if (!UrlManager::isServerConfigured() && !startLocalServer()) return false;
-    m_isConnected = stateHandler().handshake(accessCode);
-    if (m_isConnected && isSignedIn()) stateHandler().sendMeasurementUnits();
-    return m_isConnected;
+    return m_isConnected = stateHandler().handshake(accessCode);
 }
 
 bool ServerController::startLocalServer() {
