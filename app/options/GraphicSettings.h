@@ -18,6 +18,9 @@ struct GraphicSettings {
     void store(const QString& device) const;
 
     void limitTo(Quality highest);
+    bool needsRestartAfter(const GraphicSettings& other) const {
+        return quality != other.quality || samples != other.samples;
+    }
 
     QMap<E_GraphicOption, QVariant> getOptions() const;
     QMap<E_GraphicOption, QVariant> getInstantOptions() const; ///< those that need no restart

@@ -143,12 +143,14 @@ void GraphicsController::enableButtons(bool enabled) {
 }
 
 void GraphicsController::saveChanges() {
+    const GraphicSettings stored = GraphicSettings::load(m_device, m_standard);
     m_edited.store(m_device);
     enableButtons(false);
     workSpace().setGraphicOptions(m_edited.getInstantOptions());
     showChange();
 
-    if (m_edited.quality == m_started.quality && m_edited.samples == m_started.samples) return;
+    // Who has said no once isn't asked again at every other change.
+    if (!m_edited.needsRestartAfter(m_started) || !m_edited.needsRestartAfter(stored)) return;
     const auto answer = QMessageBox::question(
         m_page, tr("Neustart"),
         tr("Qualität und Kantenglättung ändern sich erst nach einem Neustart. Soll das Programm jetzt neu "
