@@ -28,6 +28,8 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
+#include <QFileInfo>
+
 namespace Brenlix {
 
 using GUI::WindowManager;
@@ -72,7 +74,7 @@ bool Workplace::connectToServer(const QString& accessCode) {
 bool Workplace::open() {
     beginStep(E_PEC_START_RESOURCE_INITIALISATION, tr("Ressourcen initialisieren."));
     PresetManager::getInstance();
-    if (!startRenderer()) return false;
+    if (!checkMedia() || !startRenderer()) return false;
 
     beginStep(E_PEC_START_WINDOW_CREATION, tr("Fenster erstellen."));
     createWindow();
@@ -90,6 +92,17 @@ bool Workplace::open() {
 
     beginStep(E_PEC_START_INTERACTION, tr("Interaktion initialisieren."));
     showWindow();
+    return true;
+}
+
+bool Workplace::checkMedia() {
+    for (const E_PathType type :
+         {E_PT_FONTS, E_PT_OBJECTS, E_PT_SCRIPTS, E_PT_SHADER, E_PT_STATIC, E_PT_TEXTURES}) {
+        const QString folder = ConfigManager::getPath(type);
+        if (QFileInfo(folder).isDir()) continue;
+        reportDamagedInstallation(folder);
+        return false;
+    }
     return true;
 }
 

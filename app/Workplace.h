@@ -57,6 +57,7 @@ Q_SIGNALS:
 
 private:
     void beginStep(E_PotentialErrorCode code, const QString& text);
+    bool checkMedia(); ///< tells the user of a folder that is missing
     bool startRenderer();
     void createWindow();
     void createControllers();
