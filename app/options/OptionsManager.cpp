@@ -115,6 +115,7 @@ OptionsManager::OptionsManager(QObject* parent, PROJECTMANAGER::WorkSpaceManager
 
 void OptionsManager::initGui() {
     limitWebCache();
+    watchStorage();
     m_page = new GeneralOptionWidget(windowManager().getMainWidget());
     m_page->hide();
     connect(action(Actions::OPTIONS), &QAction::triggered, this, [this] {
@@ -141,6 +142,27 @@ void OptionsManager::initGui() {
     serve(&GeneralOptionWidget::clearCache, [] {
         QWebSettings::clearMemoryCaches();
         config().deleteDirectory(ConfigManager::getPath(E_PT_WEB_CACHE));
+    });
+}
+
+void OptionsManager::watchStorage() {
+    QStringList lost;
+    for (const E_PathType type : {E_PT_DATA, E_PT_USER_SCREENSHOT})
+        if (const QString folder = ConfigManager::getLostPath(type); !folder.isEmpty())
+            lost << tr("Ihr Ordner „%1“ ist nicht erreichbar. Das Programm benutzt solange „%2“.")
+                        .arg(folder, ConfigManager::getPath(type));
+    const auto warn = [](const QString& title, const QString& text) {
+        JobQueue::getInstance()->add(
+            [title, text] { GUI::WindowManager::showMessageBox(title, text, E_LL_WARNING); });
+    };
+    if (!lost.isEmpty()) warn(tr("Ordner nicht erreichbar"), lost.join("\n\n"));
+
+    connect(&config(), &ConfigManager::settingsRefused, this, [this, warn] {
+        disconnect(&config(), &ConfigManager::settingsRefused, this, nullptr); // once is enough
+        warn(tr("Einstellungen"),
+             tr("Ihre Einstellungen lassen sich nicht speichern. Bitte prüfen Sie, ob der Datenträger voll "
+                "ist und ob in den Ordner „%1“ geschrieben werden kann.")
+                 .arg(ConfigManager::getPath(E_PT_SETTINGS)));
     });
 }
 

@@ -25,6 +25,7 @@ public:
     void initGui() override;
 
 private:
+    void watchStorage(); ///< tells the user of folders and settings that can't be written
     void showSettings();
     void showSizes();
     void saveChanges();

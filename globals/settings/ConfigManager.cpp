@@ -87,6 +87,7 @@ QDateTime ConfigManager::syncToServerTime(const QDateTime& localTime) const {
 
 void ConfigManager::updateLifeTime() {
     storeWithLifeTime({});
+    if (!m_settings.isStored()) Q_EMIT settingsRefused();
 }
 
 void ConfigManager::storeWithLifeTime(QVariantMap values) {

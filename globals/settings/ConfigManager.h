@@ -88,14 +88,16 @@ public:
     bool hasEnterpriseCustomer();
     void setEnterpriseCustomer(QString name); ///< an empty name removes the customer
 
-    // Folders. Missing ones are created; where that fails, the answer is the deepest folder that was reached.
+    // Folders. Missing ones are created; where that fails, the answer is a folder that doesn't exist.
 
     static QString getPath(E_PathType type);
     static QString getDirName(E_PathType type); ///< the bare name of the folder
 
-    /// The user's own choice, for the folders that can be moved; an empty text takes it back.
+    /// The user's own choice, for the folders that can be moved; an empty text takes it back. While it can't
+    /// be used, as when its drive is unplugged, `getPath` answers the standard folder.
     bool setPath(E_PathType type, const QString& path);
     void resetPath(E_PathType type);
+    static QString getLostPath(E_PathType type); ///< the choice that can't be used, or empty
 
     static QString getFileSuffix(E_FileSuffixType type); ///< with its dot
     QString getProjectFilename(const QString& projectName) const;
@@ -161,6 +163,7 @@ public:
 Q_SIGNALS:
     void autosaveIntervalChanged(unsigned int interval);
     void navigationForceChanged(bool force);
+    void settingsRefused(); ///< with every sign of life that can't be written
 
 public Q_SLOTS:
     /// Leaves a sign of life in the settings, for the next start to find.

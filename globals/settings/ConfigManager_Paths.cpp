@@ -10,8 +10,8 @@ namespace Brenlix {
 
 namespace {
 
-/// Goes down to a folder and creates what is missing. A failure is logged, and the way goes on from
-/// the folder that was reached.
+/// Goes down to a folder and creates what is missing. A failure is logged, and the way goes on to where the
+/// folder should be: its parent holds other things, and some folders are emptied without a question.
 class Way {
 public:
     explicit Way(const QString& start) : m_folder(start) {}
@@ -24,10 +24,11 @@ public:
 
     Way& enter(const QString& name, const char* what, const char* whatToEnter = nullptr) {
         // Another thread may create it at the same moment: what counts is that it is there.
-        if (!m_folder.exists(name) && !m_folder.mkdir(name) && !m_folder.exists(name))
+        if (!m_folder.exists(name) && !make(name) && !m_folder.exists(name))
             logError(QString("Could not create %1").arg(what));
-        if (!m_folder.cd(name))
+        if (!QFileInfo(m_folder, name).isDir())
             logError(QString("Could not browse into %1").arg(whatToEnter ? whatToEnter : what));
+        m_folder.setPath(m_folder.filePath(name));
         return *this;
     }
 
@@ -39,6 +40,12 @@ public:
     QString path() const { return m_folder.isRoot() ? folder() : folder() + '/'; }
 
 private:
+    /// Where there is a link, what it leads to: that may lie in a folder that the system empties.
+    bool make(const QString& name) const {
+        const QString target = QFileInfo(m_folder, name).symLinkTarget();
+        return target.isEmpty() ? m_folder.mkdir(name) : QDir().mkpath(target);
+    }
+
     QDir m_folder;
 };
 
@@ -91,17 +98,16 @@ const char* userPathKey(E_PathType type) {
     }
 }
 
-/// Where the user wants a folder, or empty. Data and screenshots are worth creating the folder for.
-QString userPath(E_PathType type) {
+/// Where the user wants a folder, or empty.
+QString chosenPath(E_PathType type) {
     const char* key = userPathKey(type);
-    if (!key) return {};
-    const QString chosen = ConfigManager::getInstance()->getSetting("User_Pathes", key).toString();
-    if (chosen.isEmpty()) return {};
-    if (!QFile::exists(chosen)) {
-        if (type != E_PT_DATA && type != E_PT_USER_SCREENSHOT) return {};
-        QDir().mkpath(chosen);
-    }
-    return Way(chosen).path();
+    return key ? ConfigManager::getInstance()->getSetting("User_Pathes", key).toString() : QString();
+}
+
+/// Data and screenshots are worth creating the folder for.
+bool isUsable(E_PathType type, const QString& chosen) {
+    if (type != E_PT_DATA && type != E_PT_USER_SCREENSHOT) return QFile::exists(chosen);
+    return QDir().mkpath(chosen) && QFileInfo(chosen).isWritable();
 }
 
 } // namespace
@@ -109,7 +115,8 @@ QString userPath(E_PathType type) {
 QString ConfigManager::getPath(E_PathType type) {
     if (const CacheFolder* folder = cacheFolder(type))
         return Way(getPath(folder->parent)).enter(folder->name, folder->what).path();
-    if (const QString chosen = userPath(type); !chosen.isEmpty()) return chosen;
+    if (const QString chosen = chosenPath(type); !chosen.isEmpty() && isUsable(type, chosen))
+        return Way(chosen).path();
 
     const auto program = [](const char* folder) { return QCoreApplication::applicationDirPath() + folder; };
     const auto working = [] { return Way(QDir::currentPath()); };
@@ -223,6 +230,11 @@ bool ConfigManager::setPath(E_PathType type, const QString& path) {
 void ConfigManager::resetPath(E_PathType type) {
     if (const char* key = userPathKey(type)) return removeSetting("User_Pathes", key);
     logError("The given path type is not be supported to be reseted yet.");
+}
+
+QString ConfigManager::getLostPath(E_PathType type) {
+    const QString chosen = chosenPath(type);
+    return chosen.isEmpty() || isUsable(type, chosen) ? QString() : chosen;
 }
 
 QString ConfigManager::getFileSuffix(E_FileSuffixType type) {

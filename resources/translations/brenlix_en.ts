@@ -1340,6 +1340,22 @@ be scaled</translation>
         <source>Das geöffnete Projekt wird dabei geschlossen. Sollen die heruntergeladenen Daten gelöscht werden?</source>
         <translation>This closes the open project. Do you want to delete the downloaded data?</translation>
     </message>
+    <message>
+        <source>Ordner nicht erreichbar</source>
+        <translation>Folder out of reach</translation>
+    </message>
+    <message>
+        <source>Ihr Ordner „%1“ ist nicht erreichbar. Das Programm benutzt solange „%2“.</source>
+        <translation>Your folder “%1” is out of reach. Until it is back, the program uses “%2”.</translation>
+    </message>
+    <message>
+        <source>Einstellungen</source>
+        <translation>Settings</translation>
+    </message>
+    <message>
+        <source>Ihre Einstellungen lassen sich nicht speichern. Bitte prüfen Sie, ob der Datenträger voll ist und ob in den Ordner „%1“ geschrieben werden kann.</source>
+        <translation>Your settings can&apos;t be saved. Please check whether the disk is full and whether the folder “%1” can be written to.</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::PROJECTMANAGER::PhotoController</name>

@@ -2,8 +2,10 @@
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GeneralOptionWidget.h"
 #include "tests/app/Program.h"
+#include "tests/support/FullDisk.h"
 
 #include <QDir>
+#include <QTest>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -54,6 +56,22 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     page.setAppCachePath(moved);
     Q_EMIT page.saveChanges();
     EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), moved) << "it is known again";
+}
+
+TEST(Storage, FoldersAndSettingsThatCannotBeWrittenAreToldOnce) {
+    ConfigManager& config = *ConfigManager::getInstance();
+    config.setPath(E_PT_DATA, "/proc/drive");
+    TESTS::Program program;
+    const auto told = [&program] {
+        QTest::qWait(300); // the queue of jobs tries again every 100 ms
+        return program.messageBoxes.takeTitles();
+    };
+    EXPECT_EQ(told(), QStringList("Ordner nicht erreichbar"));
+
+    const TESTS::FullDisk full(0);
+    config.updateLifeTime();
+    config.updateLifeTime();
+    EXPECT_EQ(told(), QStringList("Einstellungen"));
 }
 
 } // namespace

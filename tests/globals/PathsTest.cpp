@@ -1,8 +1,7 @@
-#include "globals/logging/Log.h"
-#include "globals/logging/LogManager.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/platform.h"
 #include "tests/globals/restart.h"
+#include "tests/support/RecordedLog.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -135,21 +134,40 @@ TEST(Paths, CanBeMovedByTheUser) {
     EXPECT_FALSE(config()->setPath(E_PT_LOGS, chosen));
 }
 
-TEST(Paths, EndAtTheDeepestFolderThatCouldBeReached) {
-    Log log("paths", true);
-    LogManager::getInstance()->setActiveLog(&log);
-    touch(path(E_PT_SETTINGS) + "data");
-    EXPECT_EQ(path(E_PT_KMZ), path(E_PT_SETTINGS) + "kmz/");
-    EXPECT_EQ(log.getEntry(0)->getMessage(), "Could not browse into data directory");
+TEST(Paths, AreNeverThoseOfTheParentWhenAFolderCannotBeEntered) {
+    const QString data = path(E_PT_DATA);
+    TESTS::RecordedLog log;
+    ASSERT_TRUE(QFile::link("/proc/nowhere", data + "tmp"));
+    touch(data + "precious");
+    EXPECT_EQ(path(E_PT_TMP), data + "tmp/");
+    EXPECT_THAT(log.takeTexts(), ElementsAre("Could not create temp cache directory",
+                                             "Could not browse into temp cache directory"));
+    config()->deleteDirectory(path(E_PT_TMP));
+    EXPECT_TRUE(QFile::exists(data + "precious"));
+
+    QFile::remove(data + "tmp");
+    ASSERT_TRUE(QFile::link(QDir::currentPath() + "/emptied/tmp", data + "tmp"));
+    EXPECT_TRUE(QFileInfo(path(E_PT_TMP)).isDir()) << "what the link leads to is made anew";
 
     platform().location = [](PlatformLocation) { return QString("/proc/nowhere"); };
-    log.resetLog(true);
-    path(E_PT_DATA);
-    std::vector<std::string> messages;
-    for (const LogEntry* entry : log.getEntries())
-        messages.push_back(entry->getMessage());
-    EXPECT_THAT(messages, ElementsAre("Could not create storage path.", "Could not create data directory",
-                                      "Could not browse into data directory"));
+    log.takeTexts();
+    EXPECT_EQ(path(E_PT_DATA), "/proc/nowhere/data/");
+    EXPECT_THAT(log.takeTexts(),
+                ElementsAre("Could not create storage path.", "Could not create data directory",
+                            "Could not browse into data directory"));
+}
+
+TEST(Paths, AreTheStandardOnesWhileTheUsersDriveIsUnplugged) {
+    const QString drive = QDir::currentPath() + "/drive", unplugged = "/proc/drive";
+    for (const E_PathType type : {E_PT_DATA, E_PT_USER_SCREENSHOT}) {
+        const QString standard = path(type);
+        config()->setPath(type, unplugged);
+        EXPECT_EQ(path(type), standard);
+        EXPECT_EQ(config()->getLostPath(type), unplugged);
+        config()->setPath(type, drive);
+        EXPECT_EQ(path(type), drive + '/');
+        EXPECT_EQ(config()->getLostPath(type), "");
+    }
 }
 
 TEST(Autosave, BelongsToAUserOrToTheGuest) {
