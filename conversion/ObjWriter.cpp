@@ -2,7 +2,9 @@
 
 #include "conversion/ObjText.h"
 #include "conversion/StagedFiles.h"
+#include "globals/filenames.h"
 #include "globals/settings/PresetManager.h"
+#include "globals/settings/platform.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"
@@ -11,6 +13,7 @@
 #include <QCoreApplication>
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QRegularExpression>
 #include <array>
 
 namespace Brenlix::CONVERSION {
@@ -43,6 +46,38 @@ QString chooseDirectory() {
     const QFileDialog::Options options = QFileDialog::ShowDirsOnly | QFileDialog::DontResolveSymlinks;
     return QFileDialog::getExistingDirectory(nullptr, QObject::tr("Open Directory"), {}, options)
         .replace('\\', '/');
+}
+
+/// What an earlier export has left in the folder: OBJ files that begin like those of this class, and the
+/// files that they name. The default textures aren't copied, so they are the user's own.
+QStringList findEarlierExport(const QDir& folder) {
+    static const QRegularExpression beginning("^o (.+)\ns 1 \nmtllib \\./(.+)\n");
+    static const QRegularExpression texture("^map_.+ -s \\S+ \\S+ (textures/(?!default/).+)$",
+                                            QRegularExpression::MultilineOption);
+    const auto read = [&folder](const QString& name, qint64 size) {
+        QFile file(folder.filePath(name));
+        return file.open(QIODevice::ReadOnly) ? QFile::decodeName(file.read(size)) : QString();
+    };
+    QStringList files;
+    for (const QString& obj : folder.entryList({"*.obj"}, QDir::Files)) {
+        constexpr int LONGEST_BEGINNING = 1000, LONGEST_MTL = 10'000'000;
+        const QRegularExpressionMatch match = beginning.match(read(obj, LONGEST_BEGINNING));
+        const QString mtl = match.captured(2);
+        if (match.captured(1) + ".obj" != obj || !isPlainFileName(mtl)) continue;
+        files << obj << mtl;
+        for (auto textures = texture.globalMatch(read(mtl, LONGEST_MTL)); textures.hasNext();)
+            if (const QString name = textures.next().captured(1); QDir::cleanPath(name) == name)
+                files << name;
+    }
+    return files;
+}
+
+bool mayReplace(const QStringList& files, const QString& directory) {
+    return files.isEmpty() ||
+           platform().question(QObject::tr("Exportiere Projekt"),
+                               QObject::tr("Der Export ersetzt %1 Dateien in „%2“, zum Beispiel „%3“. "
+                                           "Möchten Sie fortfahren?")
+                                   .arg(QString::number(files.size()), directory, files.first()));
 }
 
 void fixSize(QWidget& window, int width, int height) {
@@ -79,9 +114,12 @@ bool ObjWriter::write() {
     fixSize(*m_progressWindow, 500, 500);
 
     m_files = std::make_unique<StagedFiles>(directory);
-    const bool isWritten = writeFiles() && m_files->commit();
-    m_files.reset();
+    const bool isComplete = writeFiles();
     m_progressWindow->close();
+    m_files->removeOld(findEarlierExport(directory));
+    if (isComplete && !mayReplace(m_files->getReplaced(), directory)) return false;
+    const bool isWritten = isComplete && m_files->commit();
+    m_files.reset();
 
     if (isWritten)
         QMessageBox::information(nullptr, QObject::tr("Erfolg"), QObject::tr("Erfolg bei der Konvertierung"),

@@ -32,7 +32,8 @@ class StagedFiles;
 ///
 /// Each floor, inner wall face and object is a part, in world coordinates; ceilings and outer faces are left
 /// out. Presets tell whether each part has files of its own, and whether textures keep their folders. An
-/// export that fails leaves the target folder as it was.
+/// earlier export in the target folder is replaced as a whole if the user agrees. An export that fails leaves
+/// the folder as it was.
 class ObjWriter {
 public:
     /// Without `askForDirectory` the files go to the program's own folder. `reverseFaces` keeps the winding

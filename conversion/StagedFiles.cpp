@@ -20,11 +20,22 @@ bool StagedFiles::append(const QString& name, const QByteArray& content) {
     return file.error() == QFile::NoError;
 }
 
+QStringList StagedFiles::getReplaced() const {
+    QStringList replaced;
+    for (const QString& name : QStringList(m_files.keys() + m_obsolete))
+        if (const QFileInfo old(m_target, name); !old.isDir() && (old.exists() || old.isSymLink()))
+            replaced.append(name);
+    replaced.removeDuplicates();
+    return replaced;
+}
+
 bool StagedFiles::commit() {
-    const QStringList names = m_files.keys();
+    const QStringList names = m_files.keys(), replaced = getReplaced();
     const bool isComplete =
         std::all_of(m_folders.begin(), m_folders.end(),
                     [this](const QString& name) { return createFolder(name); }) &&
+        std::all_of(replaced.begin(), replaced.end(),
+                    [this](const QString& name) { return moveOut(name); }) &&
         std::all_of(names.begin(), names.end(), [this](const QString& name) { return moveIn(name); });
     if (!isComplete) std::for_each(m_undo.rbegin(), m_undo.rend(), [](const auto& undo) { undo(); });
     m_undo.clear();
@@ -39,12 +50,12 @@ bool StagedFiles::createFolder(const QString& name) {
     return true;
 }
 
+bool StagedFiles::moveOut(const QString& name) {
+    return move(m_target.filePath(name), m_stage.filePath(QString("old%1").arg(m_undo.size())));
+}
+
 bool StagedFiles::moveIn(const QString& name) {
-    const QFileInfo target(m_target, name);
-    if (target.isDir() || !createFolder(QFileInfo(name).path())) return false;
-    const bool hasPredecessor = target.exists() || target.isSymLink();
-    return (!hasPredecessor || move(target.filePath(), m_files[name] + ".old")) &&
-           move(m_files[name], target.filePath());
+    return createFolder(QFileInfo(name).path()) && move(m_files[name], m_target.filePath(name));
 }
 
 bool StagedFiles::move(const QString& from, const QString& to) {

@@ -23,17 +23,22 @@ public:
 
     void addFolder(const QString& name) { m_folders.append(name); }
 
+    /// Old files that have no successor here and go all the same. Those that don't exist are ignored.
+    void removeOld(const QStringList& names) { m_obsolete += names; }
+    QStringList getReplaced() const; ///< all old files that `commit` replaces or removes
+
     /// When it fails, the folder is as it was before.
     bool commit();
 
 private:
     bool createFolder(const QString& name);
+    bool moveOut(const QString& name);
     bool moveIn(const QString& name);
     bool move(const QString& from, const QString& to);
 
     QDir m_target;
     QTemporaryDir m_stage;
-    QStringList m_folders;
+    QStringList m_folders, m_obsolete;
     QMap<QString, QString> m_files;            ///< by name: where it waits
     std::vector<std::function<void()>> m_undo; ///< for each step of `commit` so far
 };

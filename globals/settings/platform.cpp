@@ -59,7 +59,8 @@ Platform& platform() {
         [] { return QString(); },
         standardLocation,
         [](const QString& title, const QString& text) {
-            return QMessageBox::question(nullptr, title, text) == QMessageBox::Yes;
+            return QMessageBox::question(nullptr, title, text, QMessageBox::Yes | QMessageBox::No,
+                                         QMessageBox::No) == QMessageBox::Yes;
         },
     };
     return instance;

@@ -23,7 +23,7 @@ struct Platform {
     std::function<QString()> installLocation;             ///< as the installer recorded it, or empty
     std::function<QString(PlatformLocation)> location;    ///< without a slash at the end
 
-    /// Asks the user a yes-or-no question.
+    /// Asks the user a yes-or-no question, such as whether files may be replaced: "no" is at hand.
     std::function<bool(const QString& title, const QString& text)> question;
 };
 

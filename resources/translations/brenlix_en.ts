@@ -2273,6 +2273,10 @@ It may not be available in the right format.</translation>
         <translation>The project has been exported</translation>
     </message>
     <message>
+        <source>Der Export ersetzt %1 Dateien in „%2“, zum Beispiel „%3“. Möchten Sie fortfahren?</source>
+        <translation>The export replaces %1 files in “%2”, for example “%3”. Do you want to continue?</translation>
+    </message>
+    <message>
         <source>Fehler</source>
         <translation>Error</translation>
     </message>

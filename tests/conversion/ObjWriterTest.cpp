@@ -4,17 +4,17 @@
 #include "globals/files/PassPhrase.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
+#include "globals/settings/platform.h"
 #include "model/ModelParser.h"
 #include "tests/conversion/Dialogs.h"
 #include "tests/conversion/models.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/ReferenceRoom.h"
 
 #include <QDirIterator>
 #include <QScopedValueRollback>
 #include <QTemporaryDir>
-#include <csignal>
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;
@@ -45,6 +45,7 @@ SmartPtr<BASE::Geometry> triangle(bool withNormals, bool withTexCoords) {
 /// A room whose surfaces have no meshes, so that the files hold only what a test puts in.
 struct ObjWriterTest : testing::Test {
     ObjWriterTest() {
+        platform().question = [](const QString&, const QString&) { return true; };
         MODEL::ModelParser parser(room.floorplan);
         for (const SmartPtr<MODEL::Plane>& plane : parser.parse().getFoundPlanes())
             plane->removeGeometry();
@@ -171,6 +172,35 @@ TEST_F(ObjWriterTest, CopiesTexturesInTheClearAndNeverLeavesItsFolders) {
     }
 }
 
+TEST_F(ObjWriterTest, ReplacesAnEarlierExportAsAWholeAndOnlyIfTheUserAgrees) {
+    writeFile(data + "model/9/old.jpg", "old");
+    writeFile(data + "model/9/new.jpg", "new");
+    const SmartPtr<MODEL::Object> object = putTextured("model/9/old.jpg");
+    ASSERT_TRUE(write());
+    writeFile(target.filePath("other.obj"), "o mine\n");
+    writeFile(target.filePath("textures/mine.jpg"), "mine");
+    const Files before = files();
+
+    room.plane(0, MODEL::E_PLANE_INNERWALL)->removeObject(object);
+    putTextured("model/9/new.jpg");
+    QStringList questions;
+    platform().question = [&questions](const QString&, const QString& text) {
+        questions << text;
+        return questions.size() > 1;
+    };
+    EXPECT_FALSE(write());
+    EXPECT_EQ(files(), before);
+    EXPECT_TRUE(write());
+    ASSERT_EQ(questions.size(), 2);
+
+    Files after = files();
+    EXPECT_EQ(after.size(), before.size());
+    EXPECT_FALSE(after.count(object->getObjectId() + ".obj") + after.count(object->getObjectId() + ".mtl") +
+                 after.count("textures/model/9/old.jpg"));
+    EXPECT_EQ(after["other.obj"], "o mine\n");
+    EXPECT_EQ(after["textures/mine.jpg"], "mine");
+}
+
 TEST_F(ObjWriterTest, LeavesTheEarlierExportAsItWasWhenItFails) {
     const SmartPtr<MODEL::Object> object = put(triangle(true, true));
     ASSERT_TRUE(write());
@@ -184,18 +214,10 @@ TEST_F(ObjWriterTest, LeavesTheEarlierExportAsItWasWhenItFails) {
         EXPECT_EQ(files(), before) << why;
     };
 
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit tiny = {100, usual.rlim_max};
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    CONVERSION::ObjWriter writer(room.floorplan, true, true, false, true);
-    const Files before = files();
-    setrlimit(RLIMIT_FSIZE, &tiny);
-    const bool written = writer.write();
-    setrlimit(RLIMIT_FSIZE, &usual);
-    std::signal(SIGXFSZ, handler);
-    EXPECT_FALSE(written) << "a full disk";
-    EXPECT_EQ(files(), before);
+    {
+        const FullDisk full(100);
+        expectNoChange("a full disk");
+    }
 
     writeFile(data + "textures.png", "");
     const SmartPtr<MODEL::Object> broken = putTextured("textures.png");
