@@ -59,7 +59,7 @@ void JsonIdMapGenerator::createCamerasCubeMap() {
     std::optional<CubeCamera> camera;
     if (m_useNavigation)
         camera = cubeCameraOf(NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation());
-    m_cube = (camera ? *camera : cubeCameraAtRoomCenter()).cubeMap();
+    m_cube = (camera ? *camera : cubeCameraInRoom()).cubeMap();
 }
 
 bool JsonIdMapGenerator::showsWholeCube() const {

@@ -172,7 +172,7 @@ Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(double x, double 
 Images SceneImageGenerator::getCameraCubeMapImagesFromRoomCenter(unsigned int size, E_OffscreenImage kind,
                                                                  Settings settings) {
     if (!m_environment) return {};
-    return getCameraCubeMapImages(cubeCameraAtRoomCenter(), {size, size, kind, settings});
+    return getCameraCubeMapImages(cubeCameraInRoom(), {size, size, kind, settings});
 }
 
 Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const Order& order) {

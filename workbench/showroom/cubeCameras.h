@@ -18,7 +18,8 @@ struct CubeCamera {
     BASE::Vector3 position;
 };
 
-CubeCamera cubeCameraAtRoomCenter(); ///< at the height of the eyes, or below a lower ceiling
+CubeCamera
+cubeCameraInRoom(); ///< clear of walls and furniture, at the height of the eyes or below a lower ceiling
 
 /// Its front is where the user looks. None for null and for the view from above.
 std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation);

@@ -11,6 +11,7 @@
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
 #include "workbench/showroom/cubeCameras.h"
+#include "workbench/showroom/standpoint.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QJsonArray>
@@ -159,6 +160,34 @@ TEST_F(Showroom, TheMapNamesWhatARayMeetsInThatDirection) {
             EXPECT_EQ(hit.objectId, object->getObjectId());
         }
     }
+}
+
+TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
+    const QPolygonF square({{0, 0}, {500, 0}, {500, 500}, {0, 500}});
+    const QPolygonF angle({{0, 0}, {900, 0}, {900, 200}, {200, 200}, {200, 900}, {0, 900}});
+    const QPolygonF cupboard({{0, 0}, {90, 0}, {90, 90}, {0, 90}});
+    const QRectF wardrobe(0, 0, 100, 500), lamp(230, 230, 40, 40), corner(0, 0, 200, 200);
+    const struct {
+        QPolygonF room;
+        QPointF middle;
+        std::vector<QRectF> obstacles;
+        double space; ///< on each side
+    } cases[] = {
+        {square, {250, 250}, {wardrobe, lamp}, 75},
+        {angle, {318, 318}, {}, 75},
+        {angle, {318, 318}, {corner}, 75},
+        {cupboard, {45, 45}, {{10, 10, 70, 70}}, 1},
+    };
+    for (const auto& [room, middle, obstacles, space] : cases) {
+        const QPointF place = standpointIn(room, middle, obstacles);
+        for (const QPointF& side : {QPointF(space, 0), {-space, 0}, {0, space}, {0, -space}}) {
+            SCOPED_TRACE(testing::Message() << place.x() << ' ' << place.y());
+            EXPECT_TRUE(room.containsPoint(place + side, Qt::OddEvenFill));
+            for (const QRectF& obstacle : obstacles)
+                EXPECT_TRUE(room == cupboard || !obstacle.contains(place + side));
+        }
+    }
+    EXPECT_EQ(standpointIn(square, {250, 250}, {wardrobe}), QPointF(250, 250));
 }
 
 TEST_F(Showroom, WhatIsOutdoorsIsNoObject) {
