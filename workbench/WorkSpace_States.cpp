@@ -83,8 +83,10 @@ void WorkSpace::ensureQuietInterval() {
 }
 
 void WorkSpace::handleInteraction(QEvent* event) {
-    _interactionCounter = std::max(0, countHeldInput(_interactionCounter, *event));
-    handleManipulation(_interactionCounter > 0 || isMotion(*event));
+    const int heldBefore = _interactionCounter;
+    _interactionCounter = std::max(0, countHeldInput(heldBefore, *event));
+    // The quiet begins with the release, or a picture would come between two steps of a walk.
+    handleManipulation(heldBefore > 0 || _interactionCounter > 0 || isMotion(*event));
 }
 
 void WorkSpace::handleManipulation(bool started) {

@@ -53,6 +53,18 @@ TEST_F(SceneStates, TheSceneMovesWhileInputIsHeld) {
     EXPECT_EQ(stateAfterAWhile(), STILL_STATE);
 }
 
+TEST_F(SceneStates, TheQuietBeginsWithTheReleaseAndNotWithThePress) {
+    constexpr int INTERVAL = 100;
+    workSpace.setGraphicOptions({{E_GO_RENDER_TIME, INTERVAL}});
+    send(QEvent(QEvent::KeyPress));
+    QTest::qWait(INTERVAL / 2);
+    QElapsedTimer sinceRelease;
+    sinceRelease.start();
+    send(QEvent(QEvent::KeyRelease));
+    EXPECT_TRUE(QTest::qWaitFor([this] { return workSpace.getSceneState() == STILL_STATE; }));
+    EXPECT_GE(sinceRelease.elapsed(), INTERVAL * 9 / 10); // the timer may be early by a twentieth
+}
+
 TEST_F(SceneStates, ItComesToRestByItselfOnlyWhenThatIsWanted) {
     workSpace.setGraphicOptions({{E_GO_AUTO_RENDER, false}});
     send(QEvent::MouseMove, Qt::NoButton);
