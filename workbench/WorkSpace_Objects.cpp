@@ -180,7 +180,7 @@ void WorkSpace::resetAllSelectedObjects() {
     }
     lock.markDirty();
     lock.release();
-    setSceneState(MOVE_STATE);
+    restartQuietInterval();
 }
 
 void WorkSpace::resetObject(const SmartPtr<Object>& object) {

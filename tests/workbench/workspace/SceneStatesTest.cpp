@@ -91,6 +91,7 @@ TEST_F(SceneStates, InputLeavesTheSpecialViewsAlone) {
     EXPECT_EQ(stateAfterAWhile(), WALL_CONSTRUCTION_STATE);
     workSpace.enableWallConstructionMode(false);
     workSpace.handleManipulation(true);
+    workSpace.resetAllSelectedObjects();
     EXPECT_EQ(stateAfterAWhile(), POLYGON_VIEW_STATE);
 }
 
