@@ -127,6 +127,7 @@ void WorkSpace::showGizmoOfTool() {
     updateMoveOverlayWidget(_inputUsageHint == E_IU_MOVE_OBJECT);
     updateRotateOverlayWidget(_inputUsageHint == E_IU_ROTATE_OBJECT);
     updateScaleOverlayWidget(_inputUsageHint == E_IU_SCALE_OBJECT);
+    if (!_selectedObjects.empty()) forceViewportUpdate();
 }
 
 } // namespace Brenlix::WORKBENCH

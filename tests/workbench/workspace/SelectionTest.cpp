@@ -5,10 +5,12 @@
 #include "workbench/scene/ManipulationHelper.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
 #include <QSignalSpy>
+#include <QTest>
 #include <gmock/gmock.h>
 
 using namespace Brenlix;
@@ -152,6 +154,24 @@ TEST_F(Selection, TheGizmoOfTheToolStandsAtIt) {
         EXPECT_FALSE(gizmo(name));
         workSpace.deselectAll();
     }
+}
+
+TEST_F(Selection, AnotherToolShowsItsGizmoAtOnce) {
+    workSpace.select(table);
+    workSpace.setSceneState(STILL_STATE);
+    int frames = 0;
+    const QObject counter;
+    QObject::connect(WRAPPER::SceneRenderingManager::getInstance(),
+                     &WRAPPER::SceneRenderingManager::renderingFinished, &counter, [&] { ++frames; });
+    const auto draw = [&] {
+        QTest::qWait(50); // or the renderer would drop the frame
+        workSpace.renderFrame();
+        return std::exchange(frames, 0);
+    };
+    draw();
+    EXPECT_EQ(draw(), 0);
+    workSpace.setInputUsageHint(WorkSpace::E_IU_ROTATE_OBJECT);
+    EXPECT_EQ(draw(), 1);
 }
 
 TEST_F(Selection, TheCatalogDecidesWhatMayBeResized) {
