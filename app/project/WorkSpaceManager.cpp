@@ -20,9 +20,10 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
-#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 #include <QDir>
+#include <QGuiApplication>
 #include <QInputDialog>
 #include <QMessageBox>
 #include <QPushButton>
@@ -119,6 +120,13 @@ void offerReport(QWidget* parent, const QByteArray& document, const QString& def
         QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
     if (answer == QMessageBox::Yes)
         ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendDefectReport(document, defect);
+}
+
+/// While nothing is drawn, the view would keep what stood before it: the menu, or the dialog where it was
+/// before it grew.
+void showEmptyView() {
+    QGuiApplication::sync();
+    WRAPPER::SceneRenderingManager::getInstance()->renderFrame(true);
 }
 
 } // namespace
@@ -243,18 +251,17 @@ bool WorkSpaceManager::loadProject(const QString& id) {
 WorkSpaceManager::Result WorkSpaceManager::replaceProject(const Reader& reader, bool isDownload) {
     Result result{false, {}};
     if (const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace)) {
-        WRAPPER::SceneRenderingManager* const renderer = WRAPPER::SceneRenderingManager::getInstance();
-        renderer->disableRendering();
-        const auto resume = qScopeGuard([renderer] { renderer->enableRendering(); });
         clear(lock.token());
         result = reader ? read(reader, isDownload, lock.token()) : Result(true, {});
     }
+    const WRAPPER::RenderingPause untilEverybodyKnows;
     tellAll(&BaseController::projectReplaced);
     if (m_workSpace->getProject()->getNumRooms() > 0) m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
     return result;
 }
 
 void WorkSpaceManager::clear(unsigned int token) {
+    const WRAPPER::RenderingPause pause;
     m_workSpace->clear(true, token);
     m_workSpace->clearGroundPlot();
     m_workSpace->clearScreenshotImages();
@@ -269,6 +276,8 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
         const QScopedValueRollback loading(m_isLoading, true);
         ProgressProcess process(tr("Projekt laden"), true, true);
         addLoadingSteps(process, isDownload);
+        showEmptyView();
+        const WRAPPER::RenderingPause pause;
         try {
             result = reader(token);
         } catch (const std::exception& exception) {

@@ -19,11 +19,10 @@
 #include "workbench/commands/objectTree.h"
 #include "workbench/project/ObjectLoader.h"
 #include "workbench/scene/ManipulationHelper.h"
-#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 #include <QElapsedTimer>
 #include <QFile>
-#include <QScopeGuard>
 
 namespace Brenlix::MANIPULATION {
 
@@ -79,10 +78,6 @@ SmartPtr<MODEL::Object> createBlank(const ModelMetaData* article) {
 } // namespace
 
 bool AddObjectManipulator::drop() {
-    WRAPPER::SceneRenderingManager& renderer = *WRAPPER::SceneRenderingManager::getInstance();
-    renderer.disableRendering();
-    const auto showResult = qScopeGuard([&] { renderer.enableRendering(); });
-
     // A download that has begun with the drag may fail at any moment.
     const HeldBackError reason;
 
@@ -94,6 +89,7 @@ bool AddObjectManipulator::drop() {
     const ObjectPtr model = loadModel(reason);
     if (!model) return false;
     if (m_loadStep) m_loadStep->setProgressStepState(ProgressStep::E_PGS_FINISHED);
+    const WRAPPER::RenderingPause pause;
     return std::all_of(m_placements.begin(), m_placements.end(),
                        [&](const S_LoadObject& place) { return insert(createObject(*model, place), place); });
 }

@@ -12,7 +12,7 @@
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
-#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 #include <QtMath>
 #include <algorithm>
@@ -75,7 +75,7 @@ BaseMoveObjectManipulator::~BaseMoveObjectManipulator() = default;
 void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId,
                                              const Vector3& point) {
     if (parentId.empty()) return;
-    WRAPPER::SceneRenderingManager::getInstance()->disableRendering();
+    const WRAPPER::RenderingPause pause;
     if (parentId != currentParentId()) {
         updateObjectParent(parentId, point);
     } else {
@@ -84,7 +84,6 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
         WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
     }
     m_lastPosition = m_object->getTranslation().toVector3();
-    WRAPPER::SceneRenderingManager::getInstance()->enableRendering();
 }
 
 void BaseMoveObjectManipulator::faceViewerWhenFree() {

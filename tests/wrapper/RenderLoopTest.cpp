@@ -1,5 +1,6 @@
 #include "base/views/Camera.h"
 #include "tests/wrapper/Rendering.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 #include <QThread>
 
@@ -38,9 +39,11 @@ TEST_F(RenderLoop, DrawsOnDemandOncePerRequest) {
     EXPECT_EQ(framesAfter(true, 0), 1) << "forced";
 
     manager.triggerOneFrame();
-    manager.disableRendering();
-    EXPECT_EQ(framesAfter(true), 0);
-    manager.enableRendering();
+    {
+        const WRAPPER::RenderingPause pause;
+        { const WRAPPER::RenderingPause within; }
+        EXPECT_EQ(framesAfter(true), 0);
+    }
     EXPECT_EQ(framesAfter(false), 1) << "the request was kept";
 }
 

@@ -157,17 +157,17 @@ void SceneRenderingManager::setRenderContinuous(bool continuous) {
 }
 
 void SceneRenderingManager::enableRendering() {
-    renderingEnabled = true;
+    if (m_numPauses > 0) --m_numPauses;
 }
 
 void SceneRenderingManager::disableRendering() {
-    renderingEnabled = false;
+    ++m_numPauses;
 }
 
 void SceneRenderingManager::renderFrame(bool force) {
     // Whoever is told of a frame may let events run, and with them comes the wish for the next one.
     const std::unique_lock<QMutex> lock(renderMutex, std::try_to_lock);
-    if (!lock || !renderingEnabled || reconfiguring) return;
+    if (!lock || m_numPauses > 0 || reconfiguring) return;
     if (!force && frameTimer.isValid() && frameTimer.elapsed() < SHORTEST_FRAME) return;
     frameTimer.start();
     if (!force && renderOnDemand && frameDone) return;

@@ -64,8 +64,8 @@ public:
     void renderFrame(bool force);
     void triggerOneFrame();
     void setRenderContinuous(bool continuous);
+    void disableRendering(); ///< until as many calls have enabled it: prefer a `RenderingPause`
     void enableRendering();
-    void disableRendering();
     void renderWindowResized(int width, int height);
 
     void setupPhotoCamera(BASE::Camera* camera);
@@ -174,7 +174,6 @@ protected:
     Ogre::Camera* mainCamera = nullptr;
     bool frameDone = false;
     bool renderOnDemand = true;
-    bool renderingEnabled = true;
     QElapsedTimer frameTimer;   ///< since the last frame, or the last time that none was due
     bool reconfiguring = false; ///< effects or shadows are being rebuilt: no frame meanwhile
     double sunDerivedAmbientLightFactor = 1.0;
@@ -240,6 +239,7 @@ private:
     std::unique_ptr<EffectSchemes> m_effectSchemes;
     std::unique_ptr<PhotoScheme> m_photoScheme;
     std::unique_ptr<Ogre::RenderTargetListener> m_effectUpdater;
+    int m_numPauses = 0;
     std::optional<ViewSettings> m_usualView; ///< while the view is a special one
 };
 
