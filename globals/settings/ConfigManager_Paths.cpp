@@ -5,6 +5,7 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QTemporaryDir>
 
 namespace Brenlix {
 
@@ -110,11 +111,19 @@ bool isUsable(E_PathType type, const QString& chosen) {
     return QDir().mkpath(chosen) && QFileInfo(chosen).isWritable();
 }
 
+/// Without a folder for temporary files no room can be built, and any will do.
+QString otherTemporaryPath() {
+    static const QTemporaryDir folder;
+    return folder.path() + '/';
+}
+
 } // namespace
 
 QString ConfigManager::getPath(E_PathType type) {
-    if (const CacheFolder* folder = cacheFolder(type))
-        return Way(getPath(folder->parent)).enter(folder->name, folder->what).path();
+    if (const CacheFolder* folder = cacheFolder(type)) {
+        const QString path = Way(getPath(folder->parent)).enter(folder->name, folder->what).path();
+        return type == E_PT_TMP && !QFileInfo(path).isWritable() ? otherTemporaryPath() : path;
+    }
     if (const QString chosen = chosenPath(type); !chosen.isEmpty() && isUsable(type, chosen))
         return Way(chosen).path();
 

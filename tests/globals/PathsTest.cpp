@@ -137,17 +137,22 @@ TEST(Paths, CanBeMovedByTheUser) {
 TEST(Paths, AreNeverThoseOfTheParentWhenAFolderCannotBeEntered) {
     const QString data = path(E_PT_DATA);
     TESTS::RecordedLog log;
-    ASSERT_TRUE(QFile::link("/proc/nowhere", data + "tmp"));
+    for (const char* name : {"kmz", "tmp"})
+        ASSERT_TRUE(QFile::link("/proc/nowhere", data + name));
+    EXPECT_EQ(path(E_PT_KMZ), data + "kmz/");
+    EXPECT_THAT(log.takeTexts(), ElementsAre("Could not create kmz cache directory",
+                                             "Could not browse into kmz cache directory"));
+
     touch(data + "precious");
-    EXPECT_EQ(path(E_PT_TMP), data + "tmp/");
-    EXPECT_THAT(log.takeTexts(), ElementsAre("Could not create temp cache directory",
-                                             "Could not browse into temp cache directory"));
-    config()->deleteDirectory(path(E_PT_TMP));
+    const QString temporary = path(E_PT_TMP);
+    EXPECT_TRUE(QFileInfo(temporary).isWritable()) << "or no room could be built";
+    EXPECT_EQ(path(E_PT_TMP), temporary);
+    config()->deleteDirectory(temporary);
     EXPECT_TRUE(QFile::exists(data + "precious"));
 
     QFile::remove(data + "tmp");
     ASSERT_TRUE(QFile::link(QDir::currentPath() + "/emptied/tmp", data + "tmp"));
-    EXPECT_TRUE(QFileInfo(path(E_PT_TMP)).isDir()) << "what the link leads to is made anew";
+    EXPECT_EQ(path(E_PT_TMP), data + "tmp/") << "what the link leads to is made anew";
 
     platform().location = [](PlatformLocation) { return QString("/proc/nowhere"); };
     log.takeTexts();
