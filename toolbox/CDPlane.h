@@ -19,10 +19,10 @@ struct CDPlane {
     BASE::Matrix4x4 inverseWorldMatrix;
     BASE::Matrix4x4 worldNormalMatrix;
     BASE::Matrix4x4 inverseWorldNormalMatrix;
-    std::array<BASE::Vector3, 4> corners; ///< only of a box's face
+    std::array<BASE::Vector3, 4> corners; ///< round a wall or a box's face; a wall begins with the left side
     SmartPtr<BASE::Geometry> geometry;    ///< the polygon; empty for a box's face
     std::string planeId;                  ///< of the building's plane; empty for a box's face
-    std::set<CDPlane*> neighbours;        ///< what an object on this plane may meet, too; not owned
+    std::set<CDPlane*> neighbours;        ///< the other planes of its room; not owned
     bool innerWall = false;
 };
 

@@ -7,7 +7,6 @@
 #include "model/Plane.h"
 #include "model/Room.h"
 #include "model/Wall.h"
-#include "model/WallPoint.h"
 #include "toolbox/Toolboxhelpers.h"
 
 #include <utility>
@@ -52,14 +51,6 @@ const MODEL::Wall* wallOf(const MODEL::Plane& plane) {
     return dynamic_cast<const MODEL::Wall*>(plane.getParent());
 }
 
-/// Whether one wall starts where the other ends. Those between the same points are one wall to furniture.
-bool areJoined(const MODEL::Wall& a, const MODEL::Wall& b) {
-    const bool sameStart = a.getStartPoint() == b.getStartPoint();
-    const bool sameEnd = a.getEndPoint() == b.getEndPoint();
-    if (sameStart && sameEnd) return false;
-    return a.getStartPoint() == b.getEndPoint() || a.getEndPoint() == b.getStartPoint();
-}
-
 /// Whether `setupCDPlane` can build the plane.
 bool hasShape(const SmartPtr<MODEL::Plane>& plane) {
     const SmartPtr<BASE::Geometry> geometry = plane ? plane->getGeometry() : nullptr;
@@ -70,21 +61,6 @@ bool hasShape(const SmartPtr<MODEL::Plane>& plane) {
 }
 
 } // namespace
-
-struct CollisionHandler::Surfaces {
-    Set<MODEL::Plane> floorsAndCeilings;
-    Set<MODEL::Plane> innerWalls;
-
-    /// What an object on a face of this wall may meet besides the wall.
-    Set<MODEL::Plane> around(const MODEL::Wall& wall) const {
-        Set<MODEL::Plane> planes = floorsAndCeilings;
-        for (const SmartPtr<MODEL::Plane>& plane : innerWalls) {
-            const MODEL::Wall* const other = wallOf(*plane);
-            if (other && areJoined(wall, *other)) planes.insert(plane);
-        }
-        return planes;
-    }
-};
 
 CollisionHandler* CollisionHandler::getInstance() {
     static auto* const instance = new CollisionHandler;
@@ -102,10 +78,10 @@ void CollisionHandler::DeleteWithFaces::operator()(CDBox* box) const {
 bool CollisionHandler::addFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {
     if (!floorplan) return false;
 
-    const Surfaces surfaces = surfacesOf(*floorplan);
+    const std::vector<Set<MODEL::Plane>> rooms = planesOfRooms(*floorplan);
     Set<MODEL::Object> placed;
-    for (const Set<MODEL::Plane>* planes : {&surfaces.floorsAndCeilings, &surfaces.innerWalls})
-        for (const SmartPtr<MODEL::Plane>& plane : *planes)
+    for (const Set<MODEL::Plane>& room : rooms)
+        for (const SmartPtr<MODEL::Plane>& plane : room)
             getObjects(plane, placed);
     Set<MODEL::Object> objects;
     for (const SmartPtr<MODEL::Object>& object : placed)
@@ -118,10 +94,9 @@ bool CollisionHandler::addFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {
     for (const SmartPtr<MODEL::Object>& object : objects)
         if (!addObject(object)) allAdded = false;
 
-    for (const SmartPtr<MODEL::Plane>& plane : surfaces.floorsAndCeilings)
-        addPlane(plane, surfaces.innerWalls);
-    for (const SmartPtr<MODEL::Plane>& plane : surfaces.innerWalls)
-        if (const MODEL::Wall* const wall = wallOf(*plane)) addPlane(plane, surfaces.around(*wall));
+    for (const Set<MODEL::Plane>& room : rooms)
+        for (const SmartPtr<MODEL::Plane>& plane : room)
+            addPlane(plane, room);
     return allAdded;
 }
 
@@ -163,10 +138,10 @@ bool CollisionHandler::addPlane(SmartPtr<MODEL::Plane> plane) {
     const auto* floorplan = dynamic_cast<const MODEL::Floorplan*>(top);
     if (!floorplan) return false;
 
-    const Surfaces surfaces = surfacesOf(*floorplan);
-    if (surfaces.floorsAndCeilings.count(plane)) return addPlane(plane, surfaces.innerWalls);
-    const MODEL::Wall* const wall = wallOf(*plane);
-    return wall && addPlane(plane, surfaces.around(*wall));
+    bool isAdded = false;
+    for (const Set<MODEL::Plane>& room : planesOfRooms(*floorplan))
+        if (room.count(plane)) isAdded = addPlane(plane, room);
+    return isAdded;
 }
 
 bool CollisionHandler::addPlane(SmartPtr<MODEL::Plane> plane, const Set<MODEL::Plane>& neighbours) {
@@ -174,7 +149,7 @@ bool CollisionHandler::addPlane(SmartPtr<MODEL::Plane> plane, const Set<MODEL::P
     CDPlane& added = insertCDPlane(plane);
     setupCDPlane(&added, plane, plane->getGeometry());
     for (const SmartPtr<MODEL::Plane>& neighbour : neighbours)
-        added.neighbours.insert(&insertCDPlane(neighbour));
+        if (neighbour != plane) added.neighbours.insert(&insertCDPlane(neighbour));
     return true;
 }
 
@@ -237,16 +212,17 @@ void CollisionHandler::clear() {
 
 // What is in a floor plan
 
-CollisionHandler::Surfaces CollisionHandler::surfacesOf(const MODEL::Floorplan& floorplan) {
-    Surfaces surfaces;
+auto CollisionHandler::planesOfRooms(const MODEL::Floorplan& floorplan) -> std::vector<Set<MODEL::Plane>> {
+    std::vector<Set<MODEL::Plane>> rooms;
     for (const SmartPtr<MODEL::Room>& room : floorplan.getRooms()) {
         if (!room) continue;
-        getPlanes(room->getGround(), surfaces.floorsAndCeilings);
-        getPlanes(room->getCeiling(), surfaces.floorsAndCeilings);
+        Set<MODEL::Plane>& planes = rooms.emplace_back();
+        getPlanes(room->getGround(), planes);
+        getPlanes(room->getCeiling(), planes);
+        for (const SmartPtr<MODEL::Wall>& wall : room->getWalls())
+            getPlanes(wall, planes);
     }
-    for (const SmartPtr<MODEL::Wall>& wall : floorplan.getWalls())
-        getPlanes(wall, surfaces.innerWalls);
-    return surfaces;
+    return rooms;
 }
 
 void CollisionHandler::getPlanes(SmartPtr<MODEL::Ceiling> ceiling, Set<MODEL::Plane>& planes) {
@@ -298,10 +274,14 @@ CDPlane* CollisionHandler::getCDPlaneFromPlane(const std::string& planeId) const
     return isListed(m_planeIgnoreList, planeId) ? nullptr : shapeById(m_planes, planeId);
 }
 
-std::set<CDPlane*> CollisionHandler::visiblePlanes() const {
-    std::set<CDPlane*> planes;
-    for (const auto& [id, plane] : m_planes)
-        if (!isListed(m_planeIgnoreList, id)) planes.insert(plane.get());
+std::vector<CDPlane*> CollisionHandler::planesAround(CDPlane& plane) const {
+    std::vector<CDPlane*> planes(plane.neighbours.begin(), plane.neighbours.end());
+    planes.push_back(&plane);
+    const auto isAbsent = [this](const CDPlane* other) {
+        const bool isBuilt = other->normal.squared() > 0;
+        return !isBuilt || isListed(m_planeIgnoreList, other->planeId);
+    };
+    planes.erase(std::remove_if(planes.begin(), planes.end(), isAbsent), planes.end());
     return planes;
 }
 

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace Brenlix::MODEL {
@@ -56,12 +55,28 @@ public:
     void clear(); ///< all but `getLastCollidingPlanes`
     void removeAll() { clear(); }
 
-    // Queries. A correction is the translation that takes the object out of what it sinks into.
+    // Queries. A correction is the translation that takes the object out of what it sinks into. It is in the
+    // frame of what the object stands on, as the object's own translation is.
 
-    /// Tests an object on a ground, a ceiling or an inner wall against its surroundings. The correction is in
-    /// the frame of that plane, as the object's own translation is. False, and the correction stays as it is,
-    /// for an object that stands on something else.
+    struct Collision {
+        bool hasRoom = true; ///< false when the object fits nowhere; then there is no correction
+        BASE::Vector3 correction;
+        std::vector<std::string> planeIds; ///< what holds the object back, the one straight ahead first
+    };
+
+    /// What an object meets in its room, with all that stands on it. The correction leads to the nearest free
+    /// place, whatever lies between: on a level as the crow flies, on a wall along it. Objects that stand on
+    /// others meet walls, too; those in a wall meet nothing.
+    Collision findCollision(const SmartPtr<MODEL::Object>& object);
+    /// Whether the object's back is along a wall and close to it.
+    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object) const;
+
+    /// These answer whether there is a correction.
     bool collidesObjectPlanes(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
+    bool calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction,
+                                         CDPlane* own); ///< as if it hung on that wall
+    bool calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
+
     /// Against one plane alone; remembers nothing.
     bool collidesObjectPlane(SmartPtr<MODEL::Object> object, SmartPtr<MODEL::Plane> plane,
                              BASE::Vector3& correction);
@@ -70,13 +85,6 @@ public:
     bool keepObjectInPlane(SmartPtr<MODEL::Object> object, SmartPtr<MODEL::Plane> plane, double& distance,
                            BASE::Vector3& correction);
 
-    /// Whether an object on a ground or a ceiling fits between the planes around it, perhaps after a push.
-    bool hasRoom(SmartPtr<MODEL::Object> object) const;
-
-    /// `own` is the wall on which the object hangs; without it the object is tested against all planes.
-    bool calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction,
-                                         CDPlane* own);
-    bool calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
     // In world coordinates.
     static BASE::Vector3 calculateCorrectionWithOnePlanes(CDPlane* plane, CDBox* box);
     static BASE::Vector3 calculateCorrectionWithTwoPlanes(CDPlane* first, CDPlane* second, CDBox* box);
@@ -142,14 +150,10 @@ protected:
     static bool isPointInPlane(CDPlane* plane, BASE::Vector3& point);
     static bool pointInsideTriangle(SmartPtr<BASE::Geometry> geometry, BASE::Triangle triangle,
                                     BASE::Vector3 point);
-    /// The part of the box, judged by its corners and its centre.
-    static double getRatioPointBehindPlane(CDPlane* plane, CDBox* box);
-    static bool isPlaneNeighbour(CDPlane* plane, CDPlane* other);
 
 private:
-    /// What furniture can collide with in a floor plan.
-    struct Surfaces;
-    static Surfaces surfacesOf(const MODEL::Floorplan& floorplan);
+    /// What furniture can collide with, for each room.
+    static std::vector<Set<MODEL::Plane>> planesOfRooms(const MODEL::Floorplan& floorplan);
 
     struct DeleteWithFaces {
         void operator()(CDBox* box) const;
@@ -157,20 +161,13 @@ private:
 
     void forgetCollisions(); ///< with what is queued
 
-    /// All that aren't being ignored.
-    std::set<CDPlane*> visiblePlanes() const;
-    CDPlane* planeBelow(const MODEL::Object& object) const; ///< on which it stands, or null
-    /// All other planes that the box's centre is in front of.
-    std::vector<CDPlane*> obstaclesAround(const CDBox& box, CDPlane* own) const;
-    /// Of the box's deepest corner behind the polygon; 0 when there is none.
-    static double depthBehindPolygon(CDPlane* plane, CDBox* box, const BASE::Vector3& shift = {});
-
-    /// The way out of one plane, or out of two that meet, in world coordinates. Another one is taken where
-    /// that leads far off or into one of the `obstacles`.
-    static BASE::Vector3 findWayOut(CDBox* box, CDPlane* first, CDPlane* second,
-                                    const std::vector<CDPlane*>& obstacles);
-    /// Out of the deepest of them, again and again; nothing when the box doesn't fit between them.
-    static std::optional<BASE::Vector3> pushOutOfAll(CDBox* box, const std::vector<CDPlane*>& obstacles);
+    CDPlane* planeBelow(const MODEL::Object& object) const; ///< that carries it, perhaps with others between
+    std::vector<CDPlane*> planesAround(CDPlane& plane) const; ///< of its room, with itself
+    // In the world: of one box, in the order of `CDBox`, and of all that stands on the object as well.
+    static std::array<BASE::Vector3, 8> boxCornersOf(MODEL::Object& object, BASE::Geometry& geometry);
+    static std::vector<BASE::Vector3> cornersWithAllOn(const SmartPtr<MODEL::Object>& object,
+                                                       const CDBox& box);
+    Collision findCollision(const SmartPtr<MODEL::Object>& object, CDPlane* own);
 
     std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
     std::map<std::string, std::unique_ptr<CDBox, DeleteWithFaces>> m_boxes;

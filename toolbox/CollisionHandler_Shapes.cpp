@@ -50,14 +50,20 @@ Vector3 normalOf(BASE::Geometry& geometry) {
 
 } // namespace
 
+std::array<Vector3, 8> CollisionHandler::boxCornersOf(MODEL::Object& object, BASE::Geometry& geometry) {
+    const Vector3 bounds[2] = {geometry.getMin(), geometry.getMax()};
+    std::array<Vector3, 8> corners;
+    std::transform(std::begin(BOX_CORNERS), std::end(BOX_CORNERS), corners.begin(), [&](const auto& corner) {
+        const auto& [x, y, z] = corner;
+        return object.getWorldMatrix() * Vector3(bounds[x].x(), bounds[y].y(), bounds[z].z());
+    });
+    return corners;
+}
+
 void CollisionHandler::setupCDBox(CDBox* box, SmartPtr<MODEL::Object> object,
                                   SmartPtr<BASE::Geometry> geometry) {
     const Matrix4x4 world = object->getWorldMatrix();
-    const Vector3 bounds[2] = {geometry->getMin(), geometry->getMax()};
-    for (unsigned int i = 0; i < 8; ++i) {
-        const auto& [x, y, z] = BOX_CORNERS[i];
-        box->corners[i] = world * Vector3(bounds[x].x(), bounds[y].y(), bounds[z].z());
-    }
+    box->corners = boxCornersOf(*object, *geometry);
     box->centre = mean(box->corners);
 
     if (!box->faces[0]) {
@@ -114,6 +120,7 @@ void CollisionHandler::setupCDPlane(CDPlane* cdPlane, SmartPtr<MODEL::Plane> pla
         point = cdPlane->worldMatrix * point;
         vertices.emplace_back(point, cdPlane->normal);
     }
+    if (cdPlane->innerWall) std::copy(points.begin(), points.end(), cdPlane->corners.begin());
     for (BASE::Triangle& triangle : triangles)
         triangle.setNormal(cdPlane->normal);
     cdPlane->centre = mean(points);

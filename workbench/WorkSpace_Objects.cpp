@@ -98,8 +98,9 @@ bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scalin
 
 void moveToDistance(const SmartPtr<Object>& object, E_DirectionType direction, double distance) {
     TOOLBOX::MeasurementHandler::getInstance()->update(object);
+    const BASE::Translation before = object->getTranslation();
     object->setTranslation(Helper::calculateTranslationByParam(object, direction, distance));
-    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, true);
+    if (Helper::settle(object, true) == Helper::Footing::NO_ROOM) object->setTranslation(before);
 }
 
 /// The command that has closed the wall; null when that fails.

@@ -49,9 +49,7 @@ BASE::Scaling scalingFor(const Vector3& size, BASE::Geometry& cube) {
 
 } // namespace
 
-AddObjectManipulator::AddObjectManipulator() {
-    m_singleStep = true;
-}
+AddObjectManipulator::AddObjectManipulator() = default;
 
 AddObjectManipulator::~AddObjectManipulator() = default;
 
@@ -168,6 +166,10 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     if (m_dropAllowed) {
         updateObject(true, hit.objectId, isDoor() ? atDoorHeight(hit.point) : hit.point);
         faceViewerWhenFree();
+        if (!m_hasRoom) m_refusal = refusalForSize();
+        m_dropAllowed = m_hasRoom;
+    }
+    if (m_dropAllowed) {
         acceptAsCopy(event);
     } else {
         updateObject(false, currentParentId(), calculateObjectCenterOnParent());

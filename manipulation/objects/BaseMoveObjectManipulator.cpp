@@ -4,17 +4,16 @@
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
 #include "model/Plane.h"
-#include "model/Wall.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <QtMath>
 #include <algorithm>
 #include <cmath>
 
@@ -24,11 +23,9 @@ using BASE::Matrix4x4;
 using BASE::Rotation;
 using BASE::Vector3;
 using TOOLBOX::CollisionHandler;
+using WORKBENCH::ManipulationHelper;
 
 namespace {
-
-constexpr double STEPS_PER_FOOTPRINT = 3; // no wall can be stepped over
-constexpr double MAX_STEPS = 10000;
 
 bool isOfType(const SmartPtr<MODEL::Plane>& plane, MODEL::E_PlaneType type) {
     return plane && plane->getPlaneType() == type;
@@ -79,7 +76,8 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
     if (parentId != currentParentId()) {
         updateObjectParent(parentId, point);
     } else {
-        updateObjectPosition(point, m_singleStep);
+        updateObjectPosition(point);
+        if (!m_hasRoom) m_object->setTranslation(m_lastPosition);
         m_object->setVisibility(visible);
         WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
     }
@@ -88,9 +86,7 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
 
 void BaseMoveObjectManipulator::faceViewerWhenFree() {
     constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
-    const bool isAtWall =
-        m_planeCollision && !CollisionHandler::getInstance()->getLastCollidingPlanes().empty();
-    if (isAtWall || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND)) return;
+    if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND)) return;
 
     const Matrix4x4 toScene = m_object->getWorldMatrix();
     const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
@@ -146,8 +142,7 @@ bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     updateParentParameter();
     updateObjectRotation();
     updateObjectDimension();
-    updateObjectPosition(point, true);
-    checkObjectCollision();
+    updateObjectPosition(point);
     return WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
 }
 
@@ -171,16 +166,7 @@ void BaseMoveObjectManipulator::updateObjectRotation() {
 // Measures
 
 void BaseMoveObjectManipulator::updateObjectDimension() {
-    const Vector3 size = sizeOf(*m_object);
-    m_extent = boundsOf(size, m_worldToParent * m_object->getWorldMatrix());
-
-    Vector3 footprint = m_extent;
-    if (isLevel(m_parentPlane)) { // the turn about the vertical changes at every wall
-        Matrix4x4 tilt;
-        tilt.loadRotateX(inDefaultOrder(m_object->getRotation()).secondRot());
-        footprint = boundsOf(size, tilt * Matrix4x4(m_object->getScaling()));
-    }
-    m_stepBase = std::min(footprint.x(), footprint.z());
+    m_extent = boundsOf(sizeOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
 }
 
 Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
@@ -200,82 +186,18 @@ bool BaseMoveObjectManipulator::isInParentDimensions() const {
 
 // Moving
 
-void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point, bool singleStep) {
+void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
     // A node doesn't take over its parent's scaling, and counts its height as if that had none.
     float lift = 0;
     if (m_parentObject)
         lift = m_extent.y() * static_cast<float>(m_parentObject->getScaling().yScale()) / 2;
     else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
         lift = m_extent.y() / 2;
-    const Vector3 target = m_worldToParent * point + Vector3(0, lift, 0);
+    m_object->setTranslation(m_worldToParent * point + Vector3(0, lift, 0));
 
-    const Vector3 way = target - m_lastPosition;
-    const double stepLength = m_stepBase / STEPS_PER_FOOTPRINT;
-    if (singleStep || !(way.length() > stepLength)) {
-        if (!stepTo(target)) m_turnedTo = {};
-        return;
-    }
-    const auto numSteps = static_cast<int>(std::min(std::ceil(way.length() / stepLength), MAX_STEPS));
-    for (int step = 1; step < numSteps; ++step)
-        if (stepTo(m_lastPosition + way * (static_cast<float>(step) / static_cast<float>(numSteps)))) return;
-    stepTo(target);
-}
-
-bool BaseMoveObjectManipulator::stepTo(const Vector3& position) {
-    m_object->setTranslation(position);
-    if (!checkObjectCollision()) return false;
-    updateCollisionRotation();
-    return true;
-}
-
-bool BaseMoveObjectManipulator::checkObjectCollision() {
-    if (!m_workSpace->getCheckCollisionsState()) return false;
-    CollisionHandler& collisions = *CollisionHandler::getInstance();
-    collisions.updateObject(m_object);
-    Vector3 correction;
-    m_planeCollision = collisions.collidesObjectPlanes(m_object, correction);
-    m_workSpace->updateObjectCollisionVisulisation(); // also fills `getLastCollidingPlanes`
-    if (m_planeCollision) m_object->setTranslation(m_object->getTranslation() + correction);
-
-    // What stands on an object isn't tested, and stays listed from its time on a plane.
-    const std::vector<std::string> colliding = collisions.getCurrentCollidingObjectIds();
-    return m_parentPlane && std::binary_search(colliding.begin(), colliding.end(), m_object->getObjectId());
-}
-
-void BaseMoveObjectManipulator::updateCollisionRotation() {
-    if (!m_planeCollision || !m_parentPlane->getParent() ||
-        m_parentPlane->getParent()->isDerivedFromClass(MODEL::Wall::getRTTIst()))
-        return;
-    const std::vector<std::string> hits = CollisionHandler::getInstance()->getLastCollidingPlanes();
-    if (hits.empty() ||
-        std::find_first_of(hits.begin(), hits.end(), m_turnedTo.begin(), m_turnedTo.end()) != hits.end())
-        return;
-    for (const std::string& hit : hits) {
-        const SmartPtr<MODEL::Plane> wall = lookUp<MODEL::Plane>(hit);
-        if (!wall || isLevel(wall) || !turnTo(*wall)) continue; // floor and ceiling give no direction
-        checkObjectCollision();
-        m_turnedTo = {hit, m_turnedTo.front()};
-        return;
-    }
-}
-
-bool BaseMoveObjectManipulator::turnTo(MODEL::Plane& wall) {
-    // The wall's normal in the parent's frame. Under the ceiling the object is upside down.
-    Vector3 facing = (m_worldToParent * wall.getWorldMatrix()).normalMatrix4x4() * Vector3(0, 1, 0);
-    if (isOfType(m_parentPlane, MODEL::E_PLANE_BOTTOMCEILING)) facing = facing.negated();
-    const double angle = qRadiansToDegrees(std::atan2(double(facing.x()), double(facing.z())));
-
-    const Rotation before = m_object->getRotation();
-    Rotation rotation = inDefaultOrder(before);
-    rotation.setThirdRot(std::fmod(angle + 360, 360));
-    m_object->setRotation(rotation);
-    CollisionHandler& collisions = *CollisionHandler::getInstance();
-    collisions.updateObject(m_object);
-    if (collisions.hasRoom(m_object)) return true;
-
-    m_object->setRotation(before);
-    collisions.updateObject(m_object);
-    return false;
+    const ManipulationHelper::Footing footing = ManipulationHelper::settle(m_object, true);
+    m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
+    m_hasRoom = footing != ManipulationHelper::Footing::NO_ROOM;
 }
 
 } // namespace Brenlix::MANIPULATION

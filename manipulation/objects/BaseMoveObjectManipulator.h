@@ -3,7 +3,6 @@
 #include "base/math/Matrix4x4.h"
 #include "manipulation/ManipulatorBase.h"
 
-#include <array>
 #include <string>
 #include <vector>
 
@@ -56,6 +55,7 @@ protected:
     /// Why the object can't stand on that one, for the user; empty when it can.
     virtual QString refusalOf(const BASE::BaseObject& target) const;
     static QString refusal(const QString& detail = {});
+    static QString refusalForSize(); ///< of what has no room
 
     // Copies: BaseMoveObjectManipulator_Copies.cpp
 
@@ -70,14 +70,14 @@ protected:
     ObjectPtr m_object;
     bool m_valid = false;
     bool m_isBreakthrough = false; ///< a door or a window
-    bool m_singleStep = false;     ///< the object jumps to its target, whatever lies between
+    bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit between the walls
 
     SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set
     ObjectPtr m_parentObject;
 
     // In the parent's frame.
     BASE::Vector3 m_extent;       ///< of the object's box
-    BASE::Vector3 m_lastPosition; ///< from where the next move starts
+    BASE::Vector3 m_lastPosition; ///< where it stays when it has no room
 
     std::vector<ObjectPtr> m_copies;
 
@@ -88,16 +88,10 @@ private:
     bool updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
     void leaveParent();
     void updateObjectRotation();
-    void updateObjectPosition(const BASE::Vector3& point, bool singleStep);
-    bool stepTo(const BASE::Vector3& position); ///< true when it has run into something
-    bool checkObjectCollision();
-    void updateCollisionRotation();
-    bool turnTo(MODEL::Plane& wall); ///< false, and nothing changes, where it has no room that way
+    void updateObjectPosition(const BASE::Vector3& point);
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
-    double m_stepBase = 0; ///< the narrower side of the object's footprint
-    bool m_planeCollision = false;
-    std::array<std::string, 2> m_turnedTo; ///< ids of the last walls, the latest first
+    bool m_isHeldBack = false; ///< by a wall
     bool m_copyModifierDown = false;
 };
 

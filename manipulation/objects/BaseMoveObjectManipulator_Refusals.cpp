@@ -12,6 +12,10 @@ QString BaseMoveObjectManipulator::refusal(const QString& detail) {
     return detail.isEmpty() ? title : title + "::" + detail;
 }
 
+QString BaseMoveObjectManipulator::refusalForSize() {
+    return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
+}
+
 QString BaseMoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
     if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target)) return refusalOfPlane(*plane);
     if (target.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst()))

@@ -22,7 +22,6 @@ constexpr float SPEED = 50, FAST_SPEED = 100; // centimetres per second
 
 MoveObjectKeyManipulator::MoveObjectKeyManipulator(const std::string& objectId)
     : PlacedObjectManipulator(objectId) {
-    m_singleStep = true;
     connectTick(m_moveTimer, [this] { handleMoveTimer(); });
 }
 

@@ -149,9 +149,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
 void MoveObjectManipulator::reparent(const QPoint& position, const std::string& parentId,
                                      const Vector3& point) {
     const std::string previous = currentParentId();
-    m_singleStep = true;
     updateObject(true, parentId, point);
-    m_singleStep = false;
     if (currentParentId() != parentId) return;
     setDragPlane(position, point, {});
     if (parentId != previous) selectAlone();
@@ -180,7 +178,7 @@ bool MoveObjectManipulator::finishManipulation() {
     m_moveTimer.stop();
     const bool wasClick = m_pressTime.isValid() && m_pressTime.elapsed() < SHORTEST_DRAG_MS;
     if (!wasClick) handleMoveTimeup();
-    if (wasClick || !m_parentValid) {
+    if (wasClick || !m_parentValid || !m_hasRoom) {
         resetToInitialState();
         finalizeCopiedObjects();
         return true;

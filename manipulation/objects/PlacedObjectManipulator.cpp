@@ -1,6 +1,7 @@
 #include "manipulation/objects/PlacedObjectManipulator.h"
 
 #include "manipulation/objects/LiftedOpening.h"
+#include "manipulation/refusals.h"
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
@@ -57,6 +58,7 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
 }
 
 void PlacedObjectManipulator::showPlace() {
+    if (!m_hasRoom) showRefusal(refusalForSize());
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
     m_workSpace->updateMoveOverlayWidget(true);
 }

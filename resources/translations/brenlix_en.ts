@@ -2661,6 +2661,10 @@ Please remove the crossings.</translation>
         <translation>The object can&apos;t be placed here.</translation>
     </message>
     <message>
+        <source>Das ausgewählte Objekt ist zu groß für diesen Platz.</source>
+        <translation>This object is too large for this place.</translation>
+    </message>
+    <message>
         <source>Das ausgewählte Objekt darf nicht auf dem Boden platziert werden.</source>
         <translation>This object doesn&apos;t go on the floor.</translation>
     </message>

@@ -117,6 +117,31 @@ TEST_F(MovingObjects, FurnitureStopsAtEachWallWithItsBackToIt) {
     EXPECT_THAT(centreOf(chair), isAbout({210, 45, 50}));
 }
 
+TEST_F(MovingObjects, WhatHasItsBackAtAWallIsNotTurnedByTheNextOne) {
+    const ObjectPtr cupboard = putOnFloor(box({80, 85, 60}), {0, 0});
+    dragObject(cupboard, {0, 42, -140});
+    dragObject(cupboard, {190, 42, -125});
+    EXPECT_THAT(centreOf(cupboard), isAbout({160, 42, -120}));
+    EXPECT_THAT(frontOf(cupboard), isAbout({0, 0, 1}, 0.01f));
+
+    dragObject(cupboard, {150, 42, -120});
+    expectOneStep(MOVE, [&] {
+        holdKey(Qt::Key_Right, 500);
+        waitForEnd();
+    });
+    EXPECT_THAT(centreOf(cupboard), isAbout({160, 42, -120}));
+    EXPECT_THAT(frontOf(cupboard), isAbout({0, 0, 1}, 0.01f));
+
+    // Where it only turns, this is a step as well.
+    const ObjectPtr stool = putOnFloor(box({40, 45, 40}), {-180, 0});
+    const Vector3 place = centreOf(stool);
+    dragObject(stool, {-195, 22, 0});
+    EXPECT_THAT(centreOf(stool), isAbout(place, 0.1f));
+    EXPECT_THAT(frontOf(stool), isAbout({1, 0, 0}, 0.01f));
+    undo();
+    EXPECT_THAT(frontOf(stool), isAbout({0, 0, 1}, 0.01f));
+}
+
 TEST_F(MovingObjects, WhereItHasNoRoomItDoesNotTurnToTheWall) {
     workSpace.clear(true, 0);
     buildRoom({{-200, -50}, {200, -50}, {200, 50}, {-200, 50}});

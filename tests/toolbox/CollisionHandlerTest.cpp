@@ -134,7 +134,7 @@ TEST(CollisionHandlerTest, floorplanIsRegisteredUpToTheLastObject) {
     lamp->removeObject(objects[3]);
 }
 
-TEST(CollisionHandlerTest, neighboursAreWhatAnObjectCanReachAlongThePlane) {
+TEST(CollisionHandlerTest, neighboursAreTheOtherPlanesOfTheRoom) {
     Room room;
     const auto& walls = room.innerWalls;
     Handler handler;
@@ -145,26 +145,15 @@ TEST(CollisionHandlerTest, neighboursAreWhatAnObjectCanReachAlongThePlane) {
             ids.push_back(neighbour->planeId);
         return ids;
     };
-    EXPECT_THAT(neighbours(room.ground), UnorderedElementsAreArray(idsOf(walls)));
-    const Ids aroundFirst = idsOf({room.ground, room.ceiling, walls[1], walls[3]});
+    const Ids aroundFirst = idsOf({room.ground, room.ceiling, walls[1], walls[2], walls[3]});
     EXPECT_THAT(neighbours(walls[0]), UnorderedElementsAreArray(aroundFirst));
-
-    // One by one, and a wall that starts where the first one starts, too.
-    const SmartPtr<MODEL::WallPoint> elsewhere = new MODEL::WallPoint;
-    elsewhere->setPos({-100, -100});
-    const SmartPtr<MODEL::Wall> wall = new MODEL::Wall(room.wall(0)->getStartPoint(), elsewhere,
-                                                       room.bottomLevel, room.topLevel, 12, 12, 0, 0);
-    room.floorplan->addWall(wall);
-    room.addWall(wall);
-    const SmartPtr<MODEL::Plane> added = room.plane(4, MODEL::E_PLANE_INNERWALL);
-    ASSERT_TRUE(handler.addPlane(added));
-    EXPECT_THAT(neighbours(added), UnorderedElementsAreArray(idsOf({room.ground, room.ceiling, walls[3]})));
     ASSERT_TRUE(handler.removePlane(walls[0]));
+    EXPECT_EQ(neighbours(room.ground).size(), 4u);
     ASSERT_TRUE(handler.addPlane(walls[0]));
     EXPECT_THAT(neighbours(walls[0]), UnorderedElementsAreArray(aroundFirst));
 
-    added->getGeometry()->getTriangleDataRef().clear();
-    EXPECT_FALSE(handler.updatePlane(added));
+    walls[0]->getGeometry()->getTriangleDataRef().clear();
+    EXPECT_FALSE(handler.updatePlane(walls[0]));
     EXPECT_FALSE(handler.addPlane(new MODEL::Plane(nullptr, MODEL::E_PLANE_GROUND)));
 }
 
@@ -187,10 +176,10 @@ TEST(CollisionHandlerTest, pushesFurnitureIntoTheRoom) {
         {"in the wall and below the floor", {57, -2, 150}, {5, 2, 0}, {3}},
         {"in a corner", {57, 0, 39}, {5, 0, 3}, {0, 3}},
         {"turned in a corner", {42 - 1, 0, 62 - 4}, {1, 0, 4}, {0, 3}, {100, 80, 60}, 90},
-        {"beyond the west wall", {-20, 0, 150}, {0, 0, 0}, {}},
-        {"too long for the room", {198, 0, 150}, {14, 0, 0}, {3}, {400, 80, 60}},
-        {"in a corner and too high", {57, 1, 39}, {0, 0, 0}, {}, {100, 260, 60}},
-        {"too high", {200, 0, 150}, {0, -10, 0}, {4}, {100, 260, 60}},
+        {"beyond the west wall", {-20, 0, 150}, {82, 0, 0}, {3}},
+        {"too long for the room", {198, 0, 150}, {0, 0, 0}, {1, 3}, {400, 80, 60}},
+        {"too high", {200, 0, 150}, {0, 0, 0}, {}, {100, 260, 60}},
+        {"in the ceiling", {200, 180, 150}, {0, -10, 0}, {4}},
     };
     Room room;
     std::vector<SmartPtr<MODEL::Plane>> planes = room.innerWalls;
@@ -222,7 +211,7 @@ TEST(CollisionHandlerTest, oneCorrectionTakesFurnitureOutOfSlantedWalls) {
     const Case cases[] = {
         {"slanted wall", {390, 0, 150}, {1}},
         {"along it", {410, 0, 150}, {1}, -71.565},
-        {"blunt corner, only one face reached", {350, 0, 35}, {0}},
+        {"blunt corner", {350, 0, 35}, {0, 1}},
         {"sharp corner", {430, 0, 260}, {1, 2}},
     };
     Room room({{0, 0}, {400, 0}, {500, 300}, {0, 300}});
@@ -248,53 +237,6 @@ TEST(CollisionHandlerTest, oneCorrectionTakesFurnitureOutOfSlantedWalls) {
     }
 }
 
-TEST(CollisionHandlerTest, noCorrectionLeadsDeeperIntoAWallOfARoundOrPointedRoom) {
-    constexpr float RADIUS = 400;
-    for (const int numWalls : {3, 8, 24, 60}) {
-        const auto onCircle = [](float radius, double turns) {
-            const auto angle = static_cast<float>(2 * M_PI * turns);
-            return BASE::Vector2(radius * std::cos(angle), radius * std::sin(angle));
-        };
-        std::vector<BASE::Vector2> corners;
-        for (int i = 0; i < numWalls; ++i)
-            corners.push_back(onCircle(RADIUS, double(i) / numWalls));
-        TESTS::ReferenceRoom room(corners);
-        const SmartPtr<MODEL::Plane> ground = room.room->getGround()->getPlanes().front();
-        const SmartPtr<MODEL::Object> table = place(*ground, {120, 80, 60}, Translation());
-        Handler handler;
-        ASSERT_TRUE(handler.addFloorplan(room.floorplan));
-
-        // The room is convex: whatever lies behind the plane of a wall is outside.
-        const auto depthInWalls = [&] {
-            handler.updateObject(table);
-            float deepest = 0;
-            for (int wall = 0; wall < numWalls; ++wall) {
-                const CDPlane& face =
-                    *handler.getCDPlaneFromPlane(room.plane(wall, MODEL::E_PLANE_INNERWALL));
-                for (const Vector3& corner : handler.getCDBoxFromObject(table)->corners)
-                    deepest = std::max<float>(deepest, (face.centre - corner) * face.normal);
-            }
-            return deepest;
-        };
-        int numCorrected = 0;
-        for (int i = 0; i < 500; ++i) {
-            const BASE::Vector2 at = onCircle(RADIUS - 200 + 15 * (i % 13), i / 500.0);
-            table->setTranslation(Translation(at.x(), 0, at.y()) - originOf(*ground));
-            table->setRotation(Rotation(E_AO_XYZ, 0, 37 * i, 0));
-            const float before = depthInWalls();
-            Vector3 correction;
-            const bool standsInside = before < 60;
-            if (!standsInside || !handler.collidesObjectPlanes(table, correction)) continue;
-
-            ++numCorrected;
-            table->setTranslation(table->getTranslation() + Translation(correction));
-            EXPECT_LT(depthInWalls(), before + 0.02) << numWalls << " walls, place " << i;
-            EXPECT_LT(correction.length(), 150) << numWalls << " walls, place " << i;
-        }
-        EXPECT_GT(numCorrected, 50) << numWalls;
-    }
-}
-
 /// Corrections and places are in the frame of the wall: x runs along it, y away from it and z downwards.
 TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
     struct Case {
@@ -309,7 +251,8 @@ TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
         {"in its own wall", {0, -3, 0}, {0, 3, 0}, {}},
         {"below the floor", {0, 0, 110}, {0, 0, -15}, {4}},
         {"above the ceiling, in the next wall", {140, 0, -100}, {-2, 0, 5}, {1, 5}},
-        {"in the wall across the room", {0, 270, 0}, {0, 0, 0}, {}, false},
+        {"in the wall across the room", {0, 270, 0}, {0, -4, 0}, {2}},
+        {"far beyond the end of its wall", {900, 0, 0}, {-762, 0, 0}, {1}},
     };
     Room room;
     std::vector<SmartPtr<MODEL::Plane>> planes = room.innerWalls;
@@ -330,18 +273,21 @@ TEST(CollisionHandlerTest, pushesPicturesAlongTheirWall) {
     }
 }
 
-TEST(CollisionHandlerTest, leavesAloneWhatStandsOnSomethingElse) {
+TEST(CollisionHandlerTest, whatStandsOnSomethingMeetsTheWallsWithItAndAlone) {
     Room room;
-    const SmartPtr<MODEL::Object> table = place(*room.ground, {100, 80, 60}, Translation(30, 0, 20));
+    const SmartPtr<MODEL::Object> table = place(*room.ground, {100, 80, 60}, Translation(70, 0, 50));
     const SmartPtr<MODEL::Object> vase = new MODEL::Object(table.get());
-    vase->setGeometry(table->getGeometry());
+    vase->setGeometry(makeMesh({{-10, 0, -10}, {10, 30, 10}}));
+    vase->setTranslation(Translation(-55, 80, 0)); // it reaches over the edge
     table->addObject(vase);
     CollisionHandler handler;
     ASSERT_TRUE(handler.addFloorplan(room.floorplan));
-    Vector3 correction(7, 7, 7);
-    for (const SmartPtr<MODEL::Object>& object : {vase, SmartPtr<MODEL::Object>()})
-        EXPECT_FALSE(handler.collidesObjectPlanes(object, correction));
-    expectNear(correction, {7, 7, 7});
+    Vector3 correction;
+    for (const SmartPtr<MODEL::Object>& object : {vase, table}) {
+        EXPECT_TRUE(handler.collidesObjectPlanes(object, correction));
+        expectNear(correction, {7, 0, 0});
+    }
+    EXPECT_FALSE(handler.collidesObjectPlanes(nullptr, correction));
 
     handler.setObjectIgnoreList({table->getObjectId()});
     EXPECT_FALSE(handler.collidesObjectPlanes(table, correction));

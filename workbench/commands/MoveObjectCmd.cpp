@@ -31,7 +31,9 @@ void MoveObjectCmd::setPostParent(BASE::BaseObject* parent) {
 }
 
 bool MoveObjectCmd::isValid() const {
-    return m_workspace && m_object && (differ(m_pre.translation, m_post.translation) || changesParent());
+    return m_workspace && m_object &&
+           (differ(m_pre.translation, m_post.translation) || differ(m_pre.rotation, m_post.rotation) ||
+            changesParent());
 }
 
 void MoveObjectCmd::redo() {

@@ -23,7 +23,7 @@ public:
     void setPostRotation(const BASE::Rotation& rotation) { m_post.rotation = rotation; }
     void setPostParent(BASE::BaseObject* parent); ///< ignored when null, or before `setPreParent`
 
-    bool isValid() const; ///< false for a move that only turns
+    bool isValid() const; ///< false when nothing changes; a wall may have turned the object on the spot
 
     void redo() override;
     void undo() override;

@@ -25,6 +25,7 @@ using BASE::Rotation;
 using BASE::Scaling;
 using BASE::Translation;
 using BASE::Vector3;
+using TOOLBOX::CollisionHandler;
 
 namespace {
 
@@ -373,33 +374,58 @@ void ManipulationHelper::checkAndSetObjectSelection(const std::string& objectId)
 
 // Collisions
 
-bool ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object,
-                                                                        bool adjustRotation) {
+auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> Footing {
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (!workspace || !workspace->getCheckCollisionsState()) return false;
+    if (!workspace || !workspace->getCheckCollisionsState()) return Footing::FREE;
 
-    TOOLBOX::CollisionHandler& collisions = *TOOLBOX::CollisionHandler::getInstance();
-    collisions.updateObject(object);
-    Vector3 correction;
-    const bool collides = collisions.collidesObjectPlanes(object, correction);
+    CollisionHandler& collisions = *CollisionHandler::getInstance();
+    const Translation wanted = object->getTranslation();
+    const auto moveOut = [&] {
+        object->setTranslation(wanted);
+        collisions.updateObject(object);
+        CollisionHandler::Collision found = collisions.findCollision(object);
+        object->setTranslation(wanted + found.correction);
+        collisions.updateObject(object);
+        return found;
+    };
+    const CollisionHandler::Collision found = moveOut();
+    if (turnsToWalls && found.hasRoom && !found.planeIds.empty() && !collisions.hasBackAtWall(object)) {
+        const Rotation before = object->getRotation();
+        const float size = object->getWorldMax().distance(object->getWorldMin());
+        adjustRotationAfterCollisionWithInnerPlane(object, found.planeIds);
+        const CollisionHandler::Collision turned = moveOut();
+        if (!turned.hasRoom || turned.correction.length() > found.correction.length() + size) {
+            object->setRotation(before);
+            moveOut();
+        }
+    }
     workspace->updateObjectCollisionVisulisation();
-    if (!collides) return false;
-
-    object->setTranslation(object->getTranslation() + correction);
-    if (adjustRotation)
-        adjustRotationAfterCollisionWithInnerPlane(object, collisions.getLastCollidingPlanes());
-    return true;
+    if (!found.hasRoom) return Footing::NO_ROOM;
+    return found.correction.length() > 0 ? Footing::PUSHED : Footing::FREE;
 }
 
 void ManipulationHelper::adjustRotationAfterCollisionWithInnerPlane(
     const ObjectPtr& object, const std::vector<std::string>& planeIds) {
-    if (surfaceBelow(*object) != MODEL::E_PLANE_GROUND) return;
+    auto* const level = dynamic_cast<MODEL::Plane*>(object->getParent());
+    if (!level || (level->getPlaneType() != MODEL::E_PLANE_GROUND &&
+                   level->getPlaneType() != MODEL::E_PLANE_BOTTOMCEILING))
+        return;
     for (const std::string& id : planeIds) {
         const BASE::BaseObjectPtr found = BASE::BaseRegistry::getInstance()->getObject(id);
-        const auto* const face = dynamic_cast<MODEL::Plane*>(found.get());
+        auto* const face = dynamic_cast<MODEL::Plane*>(found.get());
         if (!face || face->getPlaneType() != MODEL::E_PLANE_INNERWALL) continue;
-        if (const auto* const wall = dynamic_cast<MODEL::Wall*>(face->getParent()))
-            object->setRotation(wall->getRotation());
+
+        const auto heading = [](const Vector3& direction) {
+            return qRadiansToDegrees(std::atan2(double(direction.x()), double(direction.z())));
+        };
+        const Vector3 front = object->getRotationQuaternion().toMatrix4x4() * Vector3(0, 0, 1);
+        const Vector3 away = (level->getWorldMatrix().inverted() * face->getWorldMatrix()).normalMatrix4x4() *
+                             Vector3(0, 1, 0);
+        Rotation rotation = object->getRotation();
+        if (rotation.getAxisOrder() != E_AO_YXY) rotation.convertToAxisOrder(E_AO_YXY);
+        const double turned = rotation.thirdRot() + heading(away) - heading(front);
+        rotation.setThirdRot(std::fmod(turned + 2 * FULL_TURN, FULL_TURN));
+        object->setRotation(rotation);
         return;
     }
 }

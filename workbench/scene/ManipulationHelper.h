@@ -109,12 +109,23 @@ public:
                                          COMMANDS::DeleteObjectBreakthroughCmd* command, unsigned int token,
                                          bool moveOutOfWall);
 
-    // Collisions
+    // Collisions. The scene is left to the caller.
 
-    /// Pushes the object out of the planes that it sinks into, if the workspace checks collisions; true when
-    /// it did. The scene is left to the caller.
-    static bool checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object, bool adjustRotation);
-    /// Turns an object on the floor like the wall of the first inner face among these planes.
+    enum class Footing {
+        FREE,   ///< it stays where it is; always so while the workspace checks no collisions
+        PUSHED, ///< it was in the way of something, and stands in the nearest free place now
+        NO_ROOM ///< it fits nowhere in its room, and stays where it is
+    };
+
+    /// Takes the object out of what it sinks into. With `turnsToWalls` a wall also turns its back to itself,
+    /// unless that is at a wall already or the object has no room that way.
+    static Footing settle(const ObjectPtr& object, bool turnsToWalls);
+
+    /// The same; true when it was pushed.
+    static bool checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object, bool adjustRotation) {
+        return settle(object, adjustRotation) == Footing::PUSHED;
+    }
+    /// Turns an object on the floor or under the ceiling to the first inner wall among these planes.
     static void adjustRotationAfterCollisionWithInnerPlane(const ObjectPtr& object,
                                                            const std::vector<std::string>& planeIds);
 };

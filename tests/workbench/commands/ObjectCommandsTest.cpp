@@ -53,24 +53,26 @@ TEST_F(ObjectCommands, aGroupIsLoadedWhole) {
 
 TEST_F(ObjectCommands, aMoveIsOnTheScreenBeforeItIsPushed) {
     const Translation start = chair->getTranslation();
-    const auto record = [&](const Translation& end) {
+    const auto record = [&](const Translation& end, const Rotation& turned) {
         auto command = std::make_unique<MoveObjectCmd>(chair);
         command->setPreTranslation(start);
         command->setPreRotation(Rotation());
         command->setPostTranslation(end);
-        command->setPostRotation({E_AO_YXY, 90, 0, 0});
+        command->setPostRotation(turned);
         return command;
     };
-    EXPECT_FALSE(record(start)->isValid()) << "it only turns";
+    const Rotation turned(E_AO_YXY, 90, 0, 0);
+    EXPECT_FALSE(record(start, {})->isValid());
+    EXPECT_TRUE(record(start, turned)->isValid()) << "it turns on the spot";
 
     project().setDirty(false);
-    push(record({0, 45, 0}).release());
+    push(record({0, 45, 0}, turned).release());
     EXPECT_EQ(chair->getTranslation(), start);
     EXPECT_FALSE(project().isDirty(false));
     undo();
     redo();
     EXPECT_EQ(chair->getTranslation(), Translation(0, 45, 0));
-    EXPECT_EQ(chair->getRotation(), Rotation(E_AO_YXY, 90, 0, 0));
+    EXPECT_EQ(chair->getRotation(), turned);
 }
 
 TEST_F(ObjectCommands, undoingAMoveLeavesNoGlowOnWhatCarriedTheObject) {

@@ -11,6 +11,7 @@
 #include "tests/workbench/floorconstruct/DrawingTools.h"
 #include "tests/workbench/projectfile/Vandal.h"
 #include "tests/workbench/projectfile/documents.h"
+#include "toolbox/CollisionHandler.h"
 #include "workbench/project/Project.h"
 
 #include <QRegularExpression>
@@ -232,6 +233,8 @@ TEST_P(EachOldVersion, KeepsUnequalWallsAndCanBeEdited) {
     ASSERT_TRUE(load(home.toProject(version)));
     ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_OBJECTS));
 
+    for (const ObjectPtr& object : floor()->getObjects())
+        EXPECT_TRUE(TOOLBOX::CollisionHandler::getInstance()->findCollision(object).hasRoom);
     const SmartPtr<Plane> face = innerFaceAt({370, 50});
     ASSERT_EQ(face->getEndStrips().size(), 3U);
     workSpace.select(objectNamed("Tor"));

@@ -181,6 +181,24 @@ TEST_F(ObjectEdits, AWindowThatGrowsBeyondItsWallIsPushedBackOnEveryWall) {
     }
 }
 
+TEST_F(ObjectEdits, NoDistanceLeadsOutOfTheRoom) {
+    const ObjectPtr chair = putOnFloor(box({40, 90, 40}), {0, 0}),
+                    picture = putAtWall(box({60, 40, 4}), {0, -150}, 100),
+                    lamp = putOnTop(box({20, 40, 20}), putOnFloor(box({60, 70, 60}), {160, 110}));
+    for (const ObjectPtr& object : {chair, picture, lamp})
+        for (int direction = E_DT_NORTH; direction <= E_DT_PARENT; ++direction)
+            for (const double distance : {-1000, 1000}) {
+                workSpace.deselectAll();
+                workSpace.select(object);
+                workSpace.setObjectDist(E_DirectionType(direction), distance, false);
+                const Vector3 min = object->getWorldMin(), max = object->getWorldMax();
+                EXPECT_TRUE(min.x() > -200.1 && max.x() < 200.1 && min.z() > -150.1 && max.z() < 150.1 &&
+                            min.y() > -0.1 && max.y() < construct().getRoomHeight() + 0.2)
+                    << object->getObjectId() << ' ' << direction << ' ' << distance << ": " << min.x() << ' '
+                    << min.y() << ' ' << min.z();
+            }
+}
+
 TEST_F(ObjectEdits, ResettingIsOneStepAndPutsFurnitureDown) {
     const ObjectPtr chair = putOnFloor(box({40, 90, 40}), {0, 0}),
                     opening = putAtWall(window(), {0, 150}, 90);

@@ -1,0 +1,237 @@
+// Furniture between the walls, the floor and the ceiling of its room.
+
+#include "model/Object.h"
+#include "model/Plane.h"
+#include "toolbox/CollisionHandler.h"
+#include "toolbox/FreePlaces.h"
+
+namespace Brenlix::TOOLBOX {
+
+using BASE::Vector3;
+
+namespace {
+
+/// What sinks in less than this, in centimetres, only touches.
+constexpr double TOUCHING = 0.01;
+
+/// The cosine between directions that differ by less than two degrees.
+constexpr float PARALLEL = 0.9994f;
+
+/// Seen from above.
+gp_XY plan(const Vector3& point) {
+    return {point.x(), point.z()};
+}
+
+struct Range {
+    double low = INFINITY, high = -INFINITY;
+
+    void add(double value) {
+        low = std::min(low, value);
+        high = std::max(high, value);
+    }
+};
+
+template<typename Points, typename Measure>
+Range rangeOf(const Points& points, Measure measure) {
+    Range range;
+    for (const auto& point : points)
+        range.add(measure(point));
+    return range;
+}
+
+/// With the room on its right, whichever way its plane lies.
+FreePlaces::Wall baseOf(const CDPlane& wall) {
+    const gp_XY start = plan(wall.corners.front()), end = plan(wall.corners.back());
+    return (end - start).Crossed(plan(wall.normal)) > 0 ? FreePlaces::Wall{start, end}
+                                                        : FreePlaces::Wall{end, start};
+}
+
+struct Surroundings {
+    explicit Surroundings(const std::vector<CDPlane*>& planes) {
+        for (CDPlane* const plane : planes) {
+            if (plane->innerWall)
+                walls.push_back(plane);
+            else
+                (plane->normal.y() > 0 ? floor : ceiling) = plane;
+        }
+    }
+
+    Range heights() const {
+        return {floor ? floor->centre.y() : -INFINITY, ceiling ? ceiling->centre.y() : INFINITY};
+    }
+
+    FreePlaces placesFor(const std::vector<gp_XY>& footprint) const {
+        std::vector<FreePlaces::Wall> bases;
+        for (const CDPlane* wall : walls)
+            bases.push_back(baseOf(*wall));
+        return {bases, footprint};
+    }
+
+    /// Those that hold it back on its way there, the one straight ahead first: it would cut them a little
+    /// earlier.
+    std::vector<CDPlane*> wallsAgainst(const FreePlaces& places, const std::optional<gp_XY>& way) const {
+        constexpr double STEP = 10 * TOUCHING;
+        const gp_XY push = way.value_or(gp_XY());
+        if (way && push.Modulus() == 0) return {};
+        std::vector<CDPlane*> against;
+        for (const size_t wall : places.wallsCutAt(push * std::max(0.0, 1 - STEP / push.Modulus())))
+            against.push_back(walls[wall]);
+        std::stable_sort(against.begin(), against.end(), [&push](const CDPlane* a, const CDPlane* b) {
+            return plan(a->normal) * push > plan(b->normal) * push;
+        });
+        return against;
+    }
+
+    std::vector<CDPlane*> walls;
+    CDPlane* floor = nullptr;
+    CDPlane* ceiling = nullptr;
+};
+
+/// How far the straight row of walls to which this one belongs reaches in its direction.
+Range rowOf(const CDPlane& own, const std::vector<CDPlane*>& walls, const gp_XY& direction) {
+    const auto stretchOf = [&](const CDPlane& wall) {
+        const FreePlaces::Wall base = baseOf(wall);
+        return rangeOf(std::array{base.start, base.end}, [&](const gp_XY& end) { return end * direction; });
+    };
+    Range row = stretchOf(own);
+    for (bool grows = true; grows;) {
+        grows = false;
+        for (const CDPlane* wall : walls) {
+            const Range next = stretchOf(*wall);
+            const bool isInLine = wall->normal * own.normal > PARALLEL &&
+                                  std::abs((wall->centre - own.centre) * own.normal) < TOUCHING;
+            const bool goesOn = next.low < row.high + TOUCHING && next.high > row.low - TOUCHING &&
+                                (next.low < row.low || next.high > row.high);
+            if (!isInLine || !goesOn) continue;
+            row.add(next.low);
+            row.add(next.high);
+            grows = true;
+        }
+    }
+    return row;
+}
+
+/// To the nearest place along its wall. It stays within the wall's ends, or beyond both when it is longer.
+std::optional<gp_XY> wayAlongWall(const FreePlaces& places, const std::vector<gp_XY>& footprint,
+                                  const CDPlane& own, const std::vector<CDPlane*>& walls) {
+    const FreePlaces::Wall base = baseOf(own);
+    const gp_XY direction = (base.end - base.start).Normalized(), normal = plan(own.normal);
+    const Range object = rangeOf(footprint, [&](const gp_XY& point) { return point * direction; });
+    const Range row = rowOf(own, walls, direction);
+    const auto [least, most] = std::minmax({row.low - object.low, row.high - object.high});
+    const double gap =
+        rangeOf(footprint, [&](const gp_XY& point) { return (point - base.start) * normal; }).low;
+
+    const bool isOnWall = gap > -TOUCHING && least < TOUCHING && most > -TOUCHING;
+    if (isOnWall && places.isFree({0, 0})) return gp_XY(0, 0);
+    if (const auto way = places.nearestAlong(normal * std::max(0.0, -gap), direction, least, most))
+        return way;
+    return places.nearestAlong({0, 0}, normal, -gap, 0); // it reaches from its wall into another one
+}
+
+/// Up, or down when it is negative. The ceiling pushes nothing into what it stands on, `gap` below.
+double wayUp(const Range& object, const Range& room, double gap) {
+    if (object.low < room.low - TOUCHING) return room.low - object.low;
+    if (object.high < room.high + TOUCHING) return 0;
+    return -std::clamp(object.high - room.high, 0.0, std::max(0.0, gap));
+}
+
+} // namespace
+
+CDPlane* CollisionHandler::planeBelow(const MODEL::Object& object) const {
+    for (BASE::Node* node = object.getParentNode(); node; node = node->getParentNode())
+        if (const auto* const plane = dynamic_cast<MODEL::Plane*>(node))
+            return getCDPlaneFromPlane(plane->getObjectId());
+    return nullptr;
+}
+
+std::vector<Vector3> CollisionHandler::cornersWithAllOn(const SmartPtr<MODEL::Object>& object,
+                                                        const CDBox& box) {
+    std::vector<Vector3> corners(box.corners.begin(), box.corners.end());
+    Set<MODEL::Object> carried;
+    getObjects(object, carried);
+    for (const SmartPtr<MODEL::Object>& thing : carried) {
+        if (!thing->getGeometry()) continue;
+        const std::array<Vector3, 8> added = boxCornersOf(*thing, *thing->getGeometry());
+        corners.insert(corners.end(), added.begin(), added.end());
+    }
+    return corners;
+}
+
+auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object) -> Collision {
+    return object ? findCollision(object, planeBelow(*object)) : Collision();
+}
+
+auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, CDPlane* own) -> Collision {
+    CDBox* const box = getCDBoxFromObject(object);
+    if (!box || !own) return {};
+    const Surroundings room(planesAround(*own));
+    const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
+    std::vector<gp_XY> footprint;
+    std::transform(corners.begin(), corners.end(), std::back_inserter(footprint), plan);
+
+    const bool isOnWall = box->onPlane && own->innerWall;
+    const FreePlaces places = room.placesFor(footprint);
+    const std::optional<gp_XY> way =
+        isOnWall ? wayAlongWall(places, footprint, *own, room.walls) : places.nearest();
+    std::vector<CDPlane*> hits = room.wallsAgainst(places, way);
+    hits.erase(std::remove(hits.begin(), hits.end(), own), hits.end());
+
+    const Range height = rangeOf(corners, [](const Vector3& corner) { return corner.y(); });
+    const Range between = room.heights();
+    const double gap = isOnWall ? height.low - between.low : object->getDistanceToParentWS(false);
+    const bool hangs = box->onPlane && own == room.ceiling;
+    const double up = hangs ? -wayUp({-height.high, -height.low}, {-between.high, -between.low}, gap)
+                            : wayUp(height, between, gap);
+    CDPlane* const level = up > 0 ? room.floor : room.ceiling;
+    if (up != 0 && level != own) hits.push_back(level);
+
+    if (!hits.empty()) m_boxPlaneCollidingMap.try_emplace(box);
+    updateBoxPlaneCollidingMap(box, {hits.begin(), hits.end()});
+    Collision collision;
+    for (const CDPlane* hit : hits)
+        collision.planeIds.push_back(hit->planeId);
+    collision.hasRoom = way.has_value();
+    if (way)
+        collision.correction = box->parentInverseWorldMatrix.upperLeftMatrix3x3() *
+                               Vector3(float(way->X()), float(up), float(way->Y()));
+    return collision;
+}
+
+bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object) const {
+    constexpr double CLOSE = 10; // centimetres
+    const CDBox* const box = getCDBoxFromObject(object);
+    CDPlane* const own = box ? planeBelow(*object) : nullptr;
+    if (!own) return false;
+    const Vector3 front = (box->worldNormalMatrix * Vector3(0, 0, 1)).normalized();
+    const std::vector<CDPlane*> planes = planesAround(*own);
+    return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
+        if (!wall->innerWall || wall->normal * front < PARALLEL) return false;
+        const Vector3 centre = wall->inverseWorldMatrix * box->centre;
+        const bool isBefore = std::abs(centre.x()) < wall->corners.front().distance(wall->corners.back()) / 2;
+        const double gap = rangeOf(box->corners, [&](const Vector3& corner) {
+                               return (corner - wall->centre) * wall->normal;
+                           }).low;
+        return isBefore && std::abs(gap) < CLOSE;
+    });
+}
+
+// By the names of old
+
+bool CollisionHandler::collidesObjectPlanes(SmartPtr<MODEL::Object> object, Vector3& correction) {
+    correction = findCollision(object).correction;
+    return correction.length() > 0;
+}
+
+bool CollisionHandler::calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, Vector3& correction,
+                                                       CDPlane* own) {
+    correction = findCollision(object, own).correction;
+    return correction.length() > 0;
+}
+
+bool CollisionHandler::calculateCollisionForCeilingGroundObject(SmartPtr<MODEL::Object> object,
+                                                                Vector3& correction) {
+    return collidesObjectPlanes(object, correction);
+}
+
+} // namespace Brenlix::TOOLBOX
