@@ -71,15 +71,15 @@ TEST_F(PlainMaterials, TheDrawingLiesOnThePlanOfThePlot) {
     EXPECT_FALSE(MaterialGenerator(new BASE::Geometry, false).updateConstructionPlaneMaterial());
 }
 
-TEST_F(PlainMaterials, TheGroundIsLitByTheSun) {
+TEST_F(PlainMaterials, TheGroundIsLitByNeitherSunNorLamp) {
     const SmartPtr<BASE::Geometry> garden = ground("Ground_Area");
     const Ogre::MaterialPtr drawn = MaterialGenerator(garden, false).createGroundPlaneMaterial();
     ASSERT_TRUE(drawn);
     const auto count = drawn->getNumTechniques();
     EXPECT_EQ(MaterialGenerator(garden, false).createGroundPlaneMaterial(), drawn);
     EXPECT_EQ(drawn->getNumTechniques(), count);
-    ASSERT_EQ(drawn->getTechnique("STILL_STATE")->getNumPasses(), 2);
-    EXPECT_EQ(drawn->getTechnique("STILL_STATE")->getPass(1)->getName(), "DirectionalLight");
+    for (const char* const state : {"STILL_STATE", "MOVE_STATE"})
+        EXPECT_EQ(drawn->getTechnique(state)->getNumPasses(), 1);
     EXPECT_TRUE(MaterialGenerator().updateObjectIndexColor(garden, {1.0f, 0.0f, 0.0f, 1.0f}));
     EXPECT_THAT(messages(), testing::IsEmpty());
 }

@@ -115,7 +115,9 @@ void Item::makeTheme(const Line& sky, const Line& ground) {
     m_attributes.append("base-size", QString::number(pattern.size() * CENTIMETRES));
     m_files = {{"ground_diff.jpg", encoded(pattern.colours())},
                {"ground_norm.jpg", encoded(pattern.normals())}};
-    const QMap<QString, QImage> faces = paintSky(sky);
+    const QRgb meanColour =
+        pattern.colours().scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixel(0, 0);
+    const QMap<QString, QImage> faces = paintSky(sky, fromRgb(meanColour));
     for (auto face = faces.begin(); face != faces.end(); ++face)
         m_files["cube" + face.key() + ".jpg"] = encoded(face.value());
 }

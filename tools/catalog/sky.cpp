@@ -11,9 +11,9 @@ constexpr int PIXELS = 1024;
 
 class Sky {
 public:
-    explicit Sky(const Line& line)
+    Sky(const Line& line, const Colour& land)
         : m_zenith(line.colour("zenith")), m_haze(line.colour("haze")), m_trees(line.colour("trees")),
-          m_land(line.colour("land")), m_cover(line.number("cover", 0)) {}
+          m_land(land), m_cover(line.number("cover", 0)) {}
 
     /// Every pixel comes from its direction alone, so the faces meet. y is up.
     Colour towards(const QVector3D& direction) const {
@@ -55,7 +55,7 @@ private:
 
 } // namespace
 
-QMap<QString, QImage> paintSky(const Line& line) {
+QMap<QString, QImage> paintSky(const Line& line, const Colour& land) {
     const struct {
         const char* ending;
         QVector3D middle, right, down;
@@ -64,7 +64,7 @@ QMap<QString, QImage> paintSky(const Line& line) {
         {"_up", {0, 1, 0}, {1, 0, 0}, {0, 0, 1}},   {"_dn", {0, -1, 0}, {1, 0, 0}, {0, 0, -1}},
         {"_fr", {0, 0, 1}, {1, 0, 0}, {0, -1, 0}},  {"_bk", {0, 0, -1}, {-1, 0, 0}, {0, -1, 0}},
     };
-    const Sky sky(line);
+    const Sky sky(line, land);
     const auto offset = [](int pixel) { return (2 * pixel + 1.0f) / PIXELS - 1; };
     QMap<QString, QImage> images;
     for (const auto& [ending, middle, right, down] : faces) {

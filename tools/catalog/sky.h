@@ -8,6 +8,7 @@
 namespace Brenlix::CATALOG {
 
 /// The six faces of a sky with clouds, hills and a line of trees, by the endings of their files ("_up").
-QMap<QString, QImage> paintSky(const Line& line);
+/// Below, the land goes on from the edge of the ground.
+QMap<QString, QImage> paintSky(const Line& line, const Colour& land);
 
 } // namespace Brenlix::CATALOG

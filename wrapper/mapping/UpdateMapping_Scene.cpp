@@ -103,7 +103,28 @@ bool UpdateMapping::updateLight(SmartPtr<BASE::Light> light) {
     return true;
 }
 
+namespace {
+
+void shineByItself(const Ogre::SceneNode& ground, const Ogre::ColourValue& colour) {
+    for (const Ogre::MovableObject* const object : ground.getAttachedObjects())
+        if (const auto* const entity = dynamic_cast<const Ogre::Entity*>(object))
+            for (const Ogre::SubEntity* const part : entity->getSubEntities())
+                for (Ogre::Technique* const technique : part->getMaterial()->getTechniques())
+                    if (Ogre::Pass* const pass = technique->getPass("ambient")) {
+                        pass->setAmbient(Ogre::ColourValue::Black);
+                        pass->setSelfIllumination(colour);
+                    }
+    for (const Ogre::Node* const child : ground.getChildren())
+        shineByItself(static_cast<const Ogre::SceneNode&>(*child), colour);
+}
+
+} // namespace
+
 void UpdateMapping::updateSkyDayNightBlend(double blend) {
+    constexpr double DAY_AT_NIGHT = 0.03; // it never gets quite dark
+    const auto brightness = static_cast<float>(blend * (1.0 - DAY_AT_NIGHT) + DAY_AT_NIGHT);
+    shineByItself(m_layout.groundArea, Ogre::ColourValue(brightness, brightness, brightness));
+
     const Ogre::MaterialPtr material =
         Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
     if (!material || material->getNumTechniques() == 0 || material->getTechnique(0)->getNumPasses() == 0)
@@ -111,11 +132,10 @@ void UpdateMapping::updateSkyDayNightBlend(double blend) {
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     if (pass.getNumTextureUnitStates() < 2) return;
 
-    constexpr double DAY_AT_NIGHT = 0.03; // it never gets quite dark
     constexpr float DISTANCE = 1154.0f;
-    pass.getTextureUnitState(1)->setColourOperationEx(
-        Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT, Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
-        Ogre::ColourValue::Black, static_cast<float>(blend * (1.0 - DAY_AT_NIGHT) + DAY_AT_NIGHT));
+    pass.getTextureUnitState(1)->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT,
+                                                      Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
+                                                      Ogre::ColourValue::Black, brightness);
     m_layout.scene._setSkyBox(true, SKY_MATERIAL, DISTANCE, Ogre::RENDER_QUEUE_SKIES_EARLY,
                               Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
 }

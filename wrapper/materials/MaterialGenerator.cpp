@@ -55,7 +55,9 @@ MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool tra
         mMaterialManager->getByName(mMaterialName, isGround ? Ogre::RGN_DEFAULT : GENERATED_MATERIAL_GROUP);
     if (ground != GroundKind::AREA) return;
     if (mMaterial) readMaterial();
-    lightBySunOnly();
+    // No lamp and no sun: the land goes on in the picture of the sky, and is shown as brightly as that.
+    mStillDirectionalLightPass = mStillPointLightPass = mStillSpotLightPass = false;
+    mMoveDirectionalLightPass = mMovePointLightPass = mMoveSpotLightPass = false;
     mGroundArea = true;
 }
 

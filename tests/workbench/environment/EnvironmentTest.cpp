@@ -169,6 +169,27 @@ TEST_F(Surroundings, AThemeIsLoadedUnderTheLockAndChangesThePicture) {
     EXPECT_GE(groundColor().blue(), groundColor().green());
 }
 
+TEST_F(Surroundings, TheLandGoesOnInTheSkyAtEveryHour) {
+    buildRoom(); // the plan has no ground
+    environment.setForceEnvironmentVisible(true);
+    lookFrom({0, 300, 5000}, {0, 0, 6000}); // the edge of the ground
+    for (const int theme : {MEADOW, PAVING, SNOW}) {
+        ASSERT_TRUE(environment.setEnvironmentTheme(theme));
+        for (const float height : {60, 20, 5, -10}) {
+            environment.setSunLatitude(height);
+            const QImage picture = ogre.save(QString("%1-%2").arg(theme).arg(double(height)));
+            const auto mean = [&picture](int top) {
+                return QColor(picture.copy(0, top, WIDTH, 10)
+                                  .scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                                  .pixel(0, 0));
+            };
+            const QColor beyond = mean(HEIGHT / 2 - 15), ground = mean(HEIGHT / 2 + 5);
+            EXPECT_NEAR(beyond.red(), ground.red(), 8) << theme << ' ' << height;
+            EXPECT_NEAR(beyond.green(), ground.green(), 8) << theme << ' ' << height;
+        }
+    }
+}
+
 TEST_F(Surroundings, AThemeThatIsIncompleteOrOutOfReachChangesNothing) {
     ASSERT_TRUE(ROZOZODOZERI::EnvironmentThemeHandler().downloadTheme(PAVING));
     QDir folder = folderOf(PAVING);
