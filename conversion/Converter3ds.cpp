@@ -64,6 +64,8 @@ SmartPtr<BASE::Material> toMaterial(const Lib3dsMaterial& source) {
     material->setAmbientColor(colour(source.ambient));
     material->setShininess(source.shininess * HIGHEST_SHININESS);
     material->setSpecularFactor(source.shin_strength);
+    constexpr int MIRROR = LIB3DS_USE_REFL_MAP | LIB3DS_FLAT_MIRROR;
+    if ((source.autorefl_map.flags & MIRROR) == MIRROR) material->addFeature(BASE::MIRRORING);
     return material;
 }
 

@@ -21,6 +21,7 @@ constexpr size_t LONGEST_NAME = 64; ///< with its zero
 constexpr size_t VECTOR_SIZE = 3 * sizeof(float);
 constexpr size_t TEXEL_SIZE = 2 * sizeof(float);
 constexpr size_t MATRIX_SIZE = 4 * VECTOR_SIZE;
+constexpr size_t REFLECTION_SIZE = 2 * sizeof(quint16) + 2 * sizeof(quint32);
 constexpr size_t ROTATION_SIZE = sizeof(float) + VECTOR_SIZE;
 
 /// Of materials, of meshes and of nodes: lib3ds walks its whole list for each one that it adds.
@@ -182,6 +183,7 @@ private:
         for (const quint16 id : {LIB3DS_MAT_TEXMAP, LIB3DS_MAT_SPECMAP})
             if (const auto body = material.first(id)) write(id, [&] { copyMap(Children(*body)); });
         copy(material, LIB3DS_MAT_TWO_SIDE, 0);
+        copy(material, LIB3DS_MAT_ACUBIC, REFLECTION_SIZE);
     }
 
     /// As bytes, the one form that lib3ds is sure to know.

@@ -21,7 +21,6 @@ const struct {
 } FEATURES[] = {
     {&ProgramFeatures::diffuseTexture, "DIFFUSE_TEXTURE"},
     {&ProgramFeatures::normalTexture, "NORMAL_TEXTURE"},
-    {&ProgramFeatures::mirroring, "MIRRORING"},
     {&ProgramFeatures::specularTexture, "SPECULAR_TEXTURE"},
     {&ProgramFeatures::ambientOcclusion, "OCCLUSION"},
     {&ProgramFeatures::shadows, "SHADOWS"},
@@ -44,6 +43,8 @@ const struct {
     {"Depth_And_Normals_Camera", "Picture.frag", {"NORMALS", "DEPTH", "FROM_NEAREST"}},
     {"Alpha_And_Normals", "Picture.frag", {"NORMALS", "OPACITY"}},
     {"Refraction_And_Normals", "Picture.frag", {"NORMALS", "REFRACTION"}},
+    {"Mirror", "Mirror.frag", {}},
+    {"Mirror_N", "Mirror.frag", {"NORMAL_TEXTURE"}},
     {"Refraction", "Refraction.frag", {}},
     {"Refraction_N", "Refraction.frag", {"WAVES"}},
 };

@@ -24,10 +24,6 @@ uniform vec4 tex_scale_offset_D;
 #ifdef NORMAL_TEXTURE
 #include "NormalMap.glsl"
 #endif
-#ifdef MIRRORING
-uniform sampler2D reflectionMap;
-uniform float factor_R;
-#endif
 #ifdef SPECULAR_TEXTURE
 uniform sampler2D specularMap;
 uniform vec4 tex_scale_offset_S;
@@ -116,19 +112,5 @@ void main() {
     seen *= 0.5 + 0.5 * texture2DProj(occlusionMap, screenPlace).r;
 #endif
     seen *= arriving;
-#ifdef MIRRORING
-    // What a mirror shows has its own light and shadow, so it has to be added just once: with the sun, which is
-    // there by night as well. Where no shadows are, no sun is, and it is as bright as the lamps around.
-#ifdef SHADOWS
-    vec3 share = vec3(source.w == 0.0 ? 1.0 : 0.0);
-#else
-    vec3 share = arriving * gl_LightSource[0].diffuse.rgb;
-#endif
-    vec2 place = screenPlace.xy / screenPlace.z;
-#ifdef NORMAL_TEXTURE
-    place += 0.1 * (facing - level).xy;
-#endif
-    seen = mix(seen, share * texture2D(reflectionMap, place).rgb, factor_R);
-#endif
     gl_FragColor = vec4(seen, diffuse.a);
 }

@@ -3,6 +3,7 @@
 
 #include <QFile>
 #include <gmock/gmock.h>
+#include <lib3ds/material.h>
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;
@@ -125,12 +126,13 @@ TEST(Converter3ds, GivesEachMaterialAGeometry) {
     const auto percent = [](quint16 id, quint16 value) {
         return chunk(id, chunk(LIB3DS_INT_PERCENTAGE, words({value})));
     };
-    const QByteArray glass =
-        material("glass", {10, 20, 30},
-                 chunk(LIB3DS_MAT_TRANSPARENCY, chunk(LIB3DS_FLOAT_PERCENTAGE, floats({0.8f}))) +
-                     chunk(LIB3DS_MAT_SPECULAR, chunk(LIB3DS_COLOR_F, floats({1, 0.2f, 0}))) +
-                     percent(LIB3DS_MAT_SHININESS, 50) + percent(LIB3DS_MAT_SHIN2PCT, 25) +
-                     chunk(LIB3DS_MAT_TWO_SIDE));
+    const QByteArray flatMirror = words({0, LIB3DS_USE_REFL_MAP | LIB3DS_FLAT_MIRROR});
+    const QByteArray glass = material(
+        "glass", {10, 20, 30},
+        chunk(LIB3DS_MAT_TRANSPARENCY, chunk(LIB3DS_FLOAT_PERCENTAGE, floats({0.8f}))) +
+            chunk(LIB3DS_MAT_SPECULAR, chunk(LIB3DS_COLOR_F, floats({1, 0.2f, 0}))) +
+            percent(LIB3DS_MAT_SHININESS, 50) + percent(LIB3DS_MAT_SHIN2PCT, 25) +
+            chunk(LIB3DS_MAT_TWO_SIDE) + chunk(LIB3DS_MAT_ACUBIC, flatMirror + numbers<quint32>({0, 1})));
     const QByteArray wood =
         material("wood", {1, 2, 3},
                  diffuseMap("C:\\maps/T\xFCr.JPG", chunk(LIB3DS_MAT_MAP_USCALE, floats({2})) +
@@ -162,6 +164,8 @@ TEST(Converter3ds, GivesEachMaterialAGeometry) {
     EXPECT_EQ(pane->getSpecularColor(), Color(1.0f, 0.2f, 0.0f, 1.0f));
     EXPECT_NEAR(pane->getShininess(), 64, 0.01);
     EXPECT_NEAR(pane->getSpecularFactor(), 0.25, 0.001);
+    EXPECT_TRUE(pane->isMirroring());
+    EXPECT_FALSE(parts[0]->getMaterial(0)->isMirroring());
     EXPECT_EQ(parts[3]->getMaterial(0)->getDiffuseColor().sat(), 0);
 }
 

@@ -1,4 +1,5 @@
 #include "model/GroundArea.h"
+#include "model/Object.h"
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
 
@@ -132,6 +133,26 @@ TEST_F(MeshMapping, GroundAreasNeedToSayWhichTheyAre) {
     }
     EXPECT_TRUE(mapping.mapAndAddConstructionArea(area));
     EXPECT_EQ(node(area->getObjectId())->getParent(), node("wall_construction_SceneNode"));
+}
+
+TEST_F(MeshMapping, CopiesOfAMirrorEachHaveTheirOwnPlane) {
+    map();
+    const SmartPtr<Geometry> mirror = square(material());
+    mirror->getMaterial(0)->addFeature(BASE::MIRRORING);
+    std::vector<SmartPtr<MODEL::Object>> copies;
+    std::set<std::string> planes;
+    for (int i = 0; i < 2; ++i) {
+        const SmartPtr<MODEL::Object> copy = copies.emplace_back(new MODEL::Object);
+        copy->setGeometry(mirror->createCopy());
+        ASSERT_TRUE(mapping.mapAndAddObject(copy, plane));
+        for (const Ogre::MovableObject* const object :
+             node("FULL" + copy->getObjectId())->getAttachedObjects())
+            if (const auto* const reflection = dynamic_cast<const Ogre::MovablePlane*>(object)) {
+                planes.insert(reflection->getName());
+                EXPECT_EQ(reflection->normal, Ogre::Vector3::UNIT_Y);
+            }
+    }
+    EXPECT_EQ(planes.size(), 2u);
 }
 
 TEST_F(MeshMapping, MirrorsCarryTheirPlane) {

@@ -105,14 +105,17 @@ TEST_F(Mirror, LeavesTheSceneAsItWas) {
     EXPECT_FALSE(manager.removeListener("mirror"));
 }
 
-TEST_F(Mirror, ThatComesWhileTheViewMovesIsNotDrawnUntilItRests) {
+TEST_F(Mirror, ShowsTheSameWhileTheViewMovesAndWithoutAnyLight) {
+    const std::pair<int, int> atRest = redPart("still");
+    EXPECT_GT(atRest.first, 0);
+    for (const auto& [name, light] : ogre.scene.getMovableObjects("Light"))
+        light->setVisible(false);
     setMirroring(false);
     update.changeSceneState(MOVE_STATE);
     setMirroring(true);
-    const Ogre::Camera& camera = *ogre.scene.getCamera(WRAPPER::reflectionCameraName(glass->getObjectId()));
-    EXPECT_FALSE(camera.getViewport()->getTarget()->isActive());
+    EXPECT_EQ(redPart("moving"), atRest);
     update.changeSceneState(STILL_STATE);
-    EXPECT_TRUE(camera.getViewport()->getTarget()->isActive());
+    EXPECT_EQ(redPart("still-again"), atRest);
 }
 
 TEST_F(MappingTest, TheSkyIsAroundTheScene) {

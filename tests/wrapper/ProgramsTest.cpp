@@ -41,7 +41,6 @@ struct Generator : MaterialGenerator {
         const auto has = [&features](char letter) { return features.find(letter) != std::string::npos; };
         mUseDiffuseTexture = has('D');
         mUseNormalTexture = has('N');
-        mUseMirroring = has('R');
         mUseSpecularTexture = has('S');
         mUseAmbientOcclusion = has('a');
         mReceiveShadows = has('s');
@@ -51,6 +50,7 @@ struct Generator : MaterialGenerator {
     using MaterialGenerator::createAmbientVertexShader;
     using MaterialGenerator::createFragmentShader;
     using MaterialGenerator::createVertexShader;
+    using MaterialGenerator::fillShaderMirrorTextureParameter;
     using MaterialGenerator::fillShaderRefractionParameter;
     using MaterialGenerator::fillShaderRoughnessParameter;
     using MaterialGenerator::loadShader;
@@ -103,10 +103,10 @@ TEST_F(Programs, AreNamedByTheFeaturesOfTheMaterial) {
         {"DSa",
          BASE::COOKTORRANCE,
          {"BASE_AO_VP", "CT_Tex_DS_AO_NS_FP", "BP_AO_Ambient_VP", "BP_Tex_D_AO_Ambient_FP"}},
-        {"NRs", BASE::BLINNPHONG, {"BASE_Tex_NR_VP", "BP_Tex_NR_FP", "BP_Ambient_VP", "BP_Ambient_FP"}},
-        {"DNRSas",
+        {"Ns", BASE::BLINNPHONG, {"BASE_Tex_N_VP", "BP_Tex_N_FP", "BP_Ambient_VP", "BP_Ambient_FP"}},
+        {"DNSas",
          BASE::WARD,
-         {"BASE_Tex_NR_AO_VP", "BP_Tex_DNRS_AO_FP", "BP_AO_Ambient_VP", "BP_Tex_D_AO_Ambient_FP"}},
+         {"BASE_Tex_N_AO_VP", "BP_Tex_DNS_AO_FP", "BP_AO_Ambient_VP", "BP_Tex_D_AO_Ambient_FP"}},
         {"S", BASE::LAMBERT, {"BASE_VP", "BP_Tex_S_NS_FP", "BP_Ambient_VP", "BP_Ambient_FP"}},
     };
     const SmartPtr<BASE::Material> material = generator.mMaterial;
@@ -145,12 +145,11 @@ TEST_F(Programs, KnowTheValuesOfTheMaterial) {
     material.setSpecularFactor(0.25);
     material.setShininess(64);
     material.setNormalFactor(0.75);
-    material.setMirroringFactor(0.125);
     material.setRoughness(0.375);
     material.setDiffuseTexture(makeTexture(2, 0.5));
     material.setNormalTexture(makeTexture(4, 0.25));
     material.setSpecularTexture(makeTexture(6, 0.75));
-    generator.use("DNRSs");
+    generator.use("DNSs");
     generator.mRenderCapabilities.mDirectionalLightShadowTextureSize = 2048;
 
     Ogre::Pass* lamp = makePass("PointLight");
@@ -162,7 +161,6 @@ TEST_F(Programs, KnowTheValuesOfTheMaterial) {
         {"factor_S", {0.25}},
         {"shininess", {64}},
         {"factor_N", {0.75}},
-        {"factor_R", {0.125}},
         {"roughness", {0.375}},
         {"tex_scale_offset_D", {2, 3, 0.5, 0}},
         {"tex_scale_offset_N", {4, 5, 0.25, 0}},
@@ -223,7 +221,7 @@ TEST_F(Programs, AllWork) {
         EXPECT_NE(current, 0) << pass->getVertexProgramName() << " " << pass->getFragmentProgramName();
     };
 
-    const std::string features = "DNRSas";
+    const std::string features = "DNSas";
     const SmartPtr<BASE::Material> material = generator.mMaterial;
     for (unsigned combination = 0; combination < 3u << features.size(); ++combination) {
         std::string used;
@@ -245,13 +243,14 @@ TEST_F(Programs, AllWork) {
     }
     for (const std::string picture :
          {"Depth", "Depth_Camera", "Normals", "Normals_Tex_N", "Position", "Refraction", "Refraction_N",
-          "Depth_And_Normals", "Depth_And_Normals_Camera", "Alpha_And_Normals", "Refraction_And_Normals"}) {
+          "Mirror", "Mirror_N", "Depth_And_Normals", "Depth_And_Normals_Camera", "Alpha_And_Normals",
+          "Refraction_And_Normals"}) {
         Ogre::Pass* pass = makePass(picture);
         generator.loadShader(picture + "_VP", pass, Ogre::GPT_VERTEX_PROGRAM);
         generator.loadShader(picture + "_FP", pass, Ogre::GPT_FRAGMENT_PROGRAM);
         check(pass);
     }
-    EXPECT_EQ(names.size(), 174U);
+    EXPECT_EQ(names.size(), 110U);
     EXPECT_THAT(messages(), IsEmpty());
 }
 
@@ -565,9 +564,12 @@ TEST_F(LitSurface, HasTheShadowsOfTheSun) {
 
 TEST_F(LitSurface, ShowsPicturesOfTheSceneInTheirPlace) {
     const Ogre::TexturePtr scene = makeImage(2, FOUR_COLOURS);
-    shine(Ogre::Light::LT_DIRECTIONAL, {0, 0, 1});
-    generator.use("R");
-    add(Ogre::SceneManager::PT_PLANE, {0, 0, -200}, {scene});
+    Ogre::Pass* mirror = makePass("mirror");
+    generator.loadShader("Mirror_VP", mirror, Ogre::GPT_VERTEX_PROGRAM);
+    generator.fillShaderMirrorTextureParameter(
+        generator.loadShader("Mirror_FP", mirror, Ogre::GPT_FRAGMENT_PROGRAM), mirror);
+    mirror->createTextureUnitState(scene->getName())->setTextureFiltering(Ogre::TFO_NONE);
+    show(*mirror, Ogre::SceneManager::PT_PLANE, {0, 0, -200});
 
     Ogre::Pass* glass = makePass("refraction");
     generator.mMaterial->setRefractionIndex(1.5);

@@ -29,15 +29,20 @@ QByteArray materialDocument(const Line& surface, float size) {
         return QString(R"(<%1 red="%2" green="%2" blue="%2" alpha="1"/>)").arg(element).arg(value);
     };
     const float gloss = surface.number("gloss", 0);
+    QString mirror;
+    if (surface.has("mirror"))
+        mirror = QString(R"(<MirrorNormal x="0" y="1" z="0"/><MirrorFactor>%1</MirrorFactor>)")
+                     .arg(surface.number("mirror", 1));
     return QString(R"(<Material has-fixed_base-size="1" fixed-base-width="%1" fixed-base-height="%1">)"
                    "<ShadingModel>blinnphong</ShadingModel>"
-                   "<ObjectFeatures><ObjectFeature>normalmapping</ObjectFeature></ObjectFeatures>"
-                   "%2<Shininess>%3</Shininess>%4<DiffuseFactor>1</DiffuseFactor>"
-                   "<SpecularFactor>1</SpecularFactor>%5<NormalFactor>1</NormalFactor></Material>")
+                   "<ObjectFeatures><ObjectFeature>%2</ObjectFeature></ObjectFeatures>"
+                   "%3<Shininess>%4</Shininess>%5<DiffuseFactor>1</DiffuseFactor>"
+                   "<SpecularFactor>1</SpecularFactor>%6<NormalFactor>1</NormalFactor>%7</Material>")
         .arg(size * CENTIMETRES)
+        .arg(mirror.isEmpty() ? "normalmapping" : "mirroring")
         .arg(grey("AmbientColor", 1) + grey("DiffuseColor", 1) + grey("SpecularColor", gloss))
         .arg(40 + 200 * gloss)
-        .arg(texture("DiffuseTexture", "diffuse"), texture("NormalTexture", "normal"))
+        .arg(texture("DiffuseTexture", "diffuse"), texture("NormalTexture", "normal"), mirror)
         .toUtf8();
 }
 

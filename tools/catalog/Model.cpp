@@ -53,6 +53,7 @@ enum ChunkId : quint16 {
     TRANSPARENCY = 0xa050,
     DIFFUSE_MAP = 0xa200,
     MAP_NAME = 0xa300,
+    REFLECTION = 0xa310,
     MATERIAL = 0xafff
 };
 
@@ -77,6 +78,10 @@ QByteArray materialChunk(const Look& look) {
                          chunk(STRENGTH, percentage(1)) + chunk(TRANSPARENCY, percentage(1 - look.opacity));
     if (!look.texture.isNull())
         content += chunk(DIFFUSE_MAP, percentage(1) + chunk(MAP_NAME, terminated(look.textureFile())));
+    constexpr quint16 IS_USED = 1, FLAT_MIRROR = 8;
+    if (look.mirror)
+        content += chunk(REFLECTION, bytes(quint16(0)) + bytes(quint16(IS_USED | FLAT_MIRROR)) +
+                                         bytes(quint32(0)) + bytes(quint32(1))); // the size and every frame
     return chunk(MATERIAL, content);
 }
 
@@ -106,7 +111,7 @@ QByteArray objectChunk(const Model::Part& part) {
 
 Look::Look(const Line& line)
     : name(line.word(0)), colour(line.colour("colour")), gloss(line.number("gloss", 0)),
-      opacity(line.number("opacity", 1)), size(line.number("size", 1000)) {
+      opacity(line.number("opacity", 1)), mirror(line.has("mirror")), size(line.number("size", 1000)) {
     if (!line.has("pattern")) return;
     texture = Pattern(line).colours();
     colour = {1, 1, 1};

@@ -16,6 +16,7 @@ struct Look {
     Colour colour; ///< white when there is a texture
     float gloss;
     float opacity;
+    bool mirror;
     QImage texture; ///< may be null
     float size;     ///< of the texture, in millimetres
 

@@ -69,6 +69,48 @@ Ogre::MeshPtr takeMesh(const std::string& name, const std::string& group) {
     return take();
 }
 
+/// Where the largest triangle lies.
+void findMirrorPlane(BASE::Material& mirror, BASE::Geometry& geometry) {
+    const BASE::VertexDataRef vertices = geometry.getVertexDataRef();
+    float largest = 0;
+    for (const BASE::Triangle& triangle : geometry.getTriangleDataRef().getTriangles()) {
+        const BASE::Vector3 corner = vertices.getVertex(triangle[0]).getPoint();
+        const BASE::Vector3 normal = (vertices.getVertex(triangle[1]).getPoint() - corner)
+                                         .cross(vertices.getVertex(triangle[2]).getPoint() - corner);
+        if (normal.length() <= largest) continue;
+        largest = normal.length();
+        mirror.setMirrorNormal(normal);
+        mirror.setMirrorPoint(corner);
+    }
+}
+
+/// The picture in a mirror belongs to its material, and copies of a model share theirs.
+void giveOwnMirrors(BASE::Geometry& part) {
+    for (unsigned int i = 0; i < part.getNumMaterialLayer(); ++i) {
+        if (!part.getMaterial(i) || !part.getMaterial(i)->isMirroring()) continue;
+        if (part.getAllMaterialLayer()[i]->getRefCount() > 1) {
+            std::vector<SmartPtr<BASE::MaterialLayer>> layers = part.getAllMaterialLayer();
+            layers[i] = layers[i]->createCopy();
+            part.setMaterialLayers(layers);
+        }
+        BASE::Material& mirror = *part.getMaterial(i);
+        if (mirror.getMirrorNormal().length() == 0) findMirrorPlane(mirror, part);
+    }
+}
+
+void placeMirrors(const SmartPtr<BASE::Geometry>& geometry, bool isFurniture, Ogre::SceneNode& node,
+                  const std::string& mesh) {
+    if (isFurniture) giveOwnMirrors(*geometry);
+    for (const SmartPtr<BASE::MaterialLayer>& layer : geometry->getAllMaterialLayer()) {
+        const SmartPtr<BASE::Material> material = layer->getMaterial();
+        if (!material || !material->isMirroring()) continue;
+        placeMirror(*material, node, mesh);
+        break;
+    }
+    for (const SmartPtr<BASE::Geometry>& part : geometry->getAllChildGeometries())
+        placeMirrors(part, isFurniture, node, mesh);
+}
+
 /// The progress bar of a floor plan counts the triangles that are in the scene.
 void reportTriangles(unsigned int numTriangles) {
     ProgressStep* const step = StateHandler::getInstance()->getActiveStep();
@@ -161,12 +203,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
     TransparentMeshes transparent;
     if (!isComplete(mesh)) {
         if (!geometry->isIntegrityChecked()) geometry->checkGeometryIntegrity();
-        for (const SmartPtr<BASE::MaterialLayer>& layer : geometry->getAllMaterialLayer()) {
-            const SmartPtr<BASE::Material> material = layer->getMaterial();
-            if (!material || !material->isMirroring()) continue;
-            placeMirror(*material, *node, mesh->getName());
-            break;
-        }
+        placeMirrors(geometry, dynamic_cast<MODEL::Object*>(m_currentObject), *node, mesh->getName());
         const bool built = createSubMesh(geometry, mesh, transparent);
         if (built && !mesh->getSubMeshes().empty()) prepareMesh(geometry, mesh);
 

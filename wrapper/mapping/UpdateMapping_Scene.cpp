@@ -40,7 +40,7 @@ void UpdateMapping::changeSceneState(E_SceneState state) {
         placeNode(m_layout.groundArea, m_layout.root, !drawsWalls);
         placeNode(m_layout.wallConstruction, m_layout.root, drawsWalls);
     }
-    if (state != POLYGON_VIEW_STATE) showReflections(isStill || state == PHOTO_STATE);
+    if (state != POLYGON_VIEW_STATE) showReflections(!drawsWalls);
     renderer.setSceneState(state);
 }
 

@@ -38,6 +38,16 @@ std::string toScript(const Ogre::MaterialPtr& material) {
     return serializer.getQueuedAsString();
 }
 
+/// It covers what the lights have made of the surface: what a mirror shows has its own light and shadow.
+Ogre::Pass& addMirrorPass(Ogre::Technique& technique) {
+    Ogre::Pass& pass = *technique.createPass();
+    pass.setName("mirror");
+    pass.setLightingEnabled(false);
+    pass.setDepthWriteEnabled(false);
+    pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    return pass;
+}
+
 /// Where the material is to be seen, and in what mesh.
 std::pair<Ogre::SceneNode*, std::string> findWearer(Ogre::SceneManager& scene,
                                                     const Ogre::MaterialPtr& material) {
@@ -115,6 +125,24 @@ bool MaterialGenerator::takeMaterial() {
 void MaterialGenerator::createTechniques() {
     createStillStateTechnique(!mMaterial);
     createMoveStateTechnique(!mMaterial);
+    for (Ogre::Technique* const technique : mOgreMaterial->getTechniques()) {
+        if (!mUseMirroring) break;
+        Ogre::Pass& pass = addMirrorPass(*technique);
+        const std::string program = mUseNormalTexture ? "Mirror_N" : "Mirror";
+        loadShader(program + "_VP", &pass, Ogre::GPT_VERTEX_PROGRAM);
+        const Ogre::GpuProgramPtr shader = loadShader(program + "_FP", &pass, Ogre::GPT_FRAGMENT_PROGRAM);
+        fillShaderMirrorTextureParameter(shader, &pass);
+        if (mUseNormalTexture) {
+            fillShaderNormalTextureParameter(shader, &pass);
+            addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
+        }
+        // By its name, OGRE would make an empty one where there is none.
+        const std::string picture = reflectionTextureName(mMaterial->getObjectId());
+        Ogre::TextureUnitState& mirror = addTextureUnit(pass, "ReflectionTexture");
+        if (const Ogre::TexturePtr texture = mTextureManager->getByName(picture, EFFECT_TEXTURE_GROUP))
+            mirror.setTexture(texture);
+        mirror.setTextureAddressingMode(Ogre::TAM_CLAMP);
+    }
     createDepthTechnique();
     createNormalsTechnique();
     createPositionTechnique();

@@ -59,11 +59,8 @@ void MaterialGenerator::createOgreMirroringEnvironement() {
     view.setClearEveryFrame(true);
     view.setBackgroundColour(Ogre::ColourValue::Black);
     view.setOverlaysEnabled(false);
-    // Mirrors are only seen in the still scene, and the shading of corners belongs to the view of the window.
-    view.setMaterialScheme(E_SceneStateNames[STILL_STATE - 1]);
     target.setPriority(1); // before the window, which shows it
-    const E_SceneState state = mSceneRenderingManager->getSceneState();
-    target.setActive(state != MOVE_STATE && state != WALL_CONSTRUCTION_STATE);
+    target.setActive(mSceneRenderingManager->getSceneState() != WALL_CONSTRUCTION_STATE);
     ReflectionTargetListener* const listener =
         mSceneRenderingManager->createNewReflectionListener(reflectionListenerName(id));
     listener->initialize(node, camera, mainCamera, mesh);

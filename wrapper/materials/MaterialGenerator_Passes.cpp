@@ -122,15 +122,6 @@ void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* techni
     // The programs expect the textures in this order.
     if (mUseDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
     if (mUseNormalTexture) addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
-    if (mUseMirroring) {
-        Ogre::TextureUnitState& mirror = addTextureUnit(pass, "ReflectionTexture");
-        // By its name, OGRE would make an empty one where there is none.
-        const std::string picture = reflectionTextureName(mMaterial->getObjectId());
-        if (const Ogre::TexturePtr texture = mTextureManager->getByName(picture, EFFECT_TEXTURE_GROUP))
-            mirror.setTexture(texture);
-        mirror.setTextureFiltering(Ogre::TFO_NONE);
-        mirror.setTextureAddressingMode(Ogre::TAM_CLAMP);
-    }
     if (mUseSpecularTexture) addMaterialTexture(pass, "SpecularTexture", mMaterial->getSpecularTexture());
     if (mUseAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
     if (!mCapRenderTextures || !mCapShadows) return;

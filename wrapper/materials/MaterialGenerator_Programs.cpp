@@ -78,7 +78,6 @@ ProgramFeatures MaterialGenerator::programFeatures() const {
     features.vertexColour = !mMaterial;
     features.diffuseTexture = mUseDiffuseTexture;
     features.normalTexture = mUseNormalTexture;
-    features.mirroring = mUseMirroring;
     features.specularTexture = mUseSpecularTexture;
     features.ambientOcclusion = mUseAmbientOcclusion;
     features.shadows = mReceiveShadows;
@@ -127,7 +126,6 @@ void MaterialGenerator::createFragmentShader(Ogre::Pass* pass) {
     if (features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
     fillShaderShininessParameter(program, pass);
     if (features.normalTexture) fillShaderNormalTextureParameter(program, pass);
-    if (features.mirroring) fillShaderMirrorTextureParameter(program, pass);
     if (features.specularTexture) fillShaderSpecularTextureParameter(program, pass);
     if (features.shadows) fillShaderShadowTextureParameter(program, pass);
     if (features.cookTorrance) fillShaderRoughnessParameter(program, pass);

@@ -10,7 +10,6 @@ struct ProgramFeatures {
     bool vertexColour = false; ///< the mesh has the colours; then there are no textures of a material
     bool diffuseTexture = false;
     bool normalTexture = false;
-    bool mirroring = false;
     bool specularTexture = false;
     bool ambientOcclusion = false;
     bool shadows = false;
@@ -32,7 +31,7 @@ inline std::string textures(const std::string& letters) {
 
 inline std::string lightVertexProgram(const ProgramFeatures& features) {
     using namespace detail;
-    const std::string letters = word(features.normalTexture, "N") + word(features.mirroring, "R");
+    const std::string letters = word(features.normalTexture, "N");
     return "BASE_" + (features.vertexColour ? "VertexColor_" : textures(letters)) +
            word(features.ambientOcclusion, "AO_") + "VP";
 }
@@ -40,7 +39,7 @@ inline std::string lightVertexProgram(const ProgramFeatures& features) {
 inline std::string lightFragmentProgram(const ProgramFeatures& features) {
     using namespace detail;
     const std::string letters = word(features.diffuseTexture, "D") + word(features.normalTexture, "N") +
-                                word(features.mirroring, "R") + word(features.specularTexture, "S");
+                                word(features.specularTexture, "S");
     return (features.cookTorrance && !features.vertexColour ? "CT_" : "BP_") +
            (features.vertexColour ? "VertexColor_" : textures(letters)) +
            word(features.ambientOcclusion, "AO_") + word(!features.shadows, "NS_") + "FP";

@@ -32,7 +32,7 @@ struct Look {
     bool skies = false;
     bool shadows = false;
     bool wireframe = false;
-    bool effects = false; ///< and mirrors
+    bool effects = false;
     unsigned int antialiasing = 0;
 };
 
@@ -187,7 +187,7 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             labels.setPixelRatio(float(height) / float(window->getActualHeight()));
 
         const DrawingScope drawing(viewport);
-        if (look.effects && m_manager) m_manager->drawMirrors(*camera);
+        if (look.skies && m_manager) m_manager->drawMirrors(*camera); // each that shows the scene's colours
         std::optional<IndexColors> ownColors;
         if (kind == E_OI_ID) ownColors.emplace(*m_scene);
         target.update();

@@ -1,5 +1,7 @@
 #include "wrapper/rendering/ReflectionTargetListener.h"
 
+#include "globals/Constants.h"
+#include "wrapper/scene/OgreCompat.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
@@ -46,6 +48,13 @@ void seeOnlyBeyondMirror(Ogre::Camera& camera, const Ogre::Camera& viewer) {
         camera.enableCustomNearClipPlane(distance > 0 ? mirror : -mirror);
 }
 
+/// The shading of corners belongs to the picture around the mirror, whose size it has.
+void takeLook(Ogre::Viewport& mirror, const Ogre::Viewport* around) {
+    const bool isMoving = around && around->getMaterialScheme() == E_SceneStateNames[MOVE_STATE - 1];
+    mirror.setMaterialScheme(E_SceneStateNames[(isMoving ? MOVE_STATE : STILL_STATE) - 1]);
+    mirror.setShadowsEnabled(around && around->getShadowsEnabled());
+}
+
 } // namespace
 
 ReflectionTargetListener::ReflectionTargetListener() = default;
@@ -84,7 +93,12 @@ void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEve
     if (!initialized) return;
     showAgain(); // after a frame that failed
     follow(*mirrorCamera, viewer());
+    takeLook(*mirrorCamera->getViewport(),
+             m_otherViewer ? m_otherViewer->getViewport() : findViewport(viewer()));
     seeOnlyBeyondMirror(*mirrorCamera, viewer());
+    planeNode->_update(true, true);
+    const bool isInSight = viewer().isVisible(planeNode->_getWorldAABB());
+    mirrorCamera->getViewport()->setVisibilityMask(isInSight ? 0xFFFFFFFF : 0);
     for (Ogre::MovableObject* const object : planeNode->getAttachedObjects()) {
         const bool stays = !meshName.empty() && isForeign(*object);
         if (stays || !object->getVisible()) continue;

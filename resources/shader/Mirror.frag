@@ -1,0 +1,25 @@
+#version 120
+// What a mirror shows, over its own surface. That has light and shadow already.
+
+#include "Surface.glsl"
+
+uniform sampler2D reflectionMap;
+uniform float factor_R;
+uniform mat4 cameraToWorld;
+
+#ifdef NORMAL_TEXTURE
+#include "NormalMap.glsl"
+#endif
+
+void main() {
+    vec2 place = screenPlace.xy / screenPlace.z;
+#ifdef NORMAL_TEXTURE
+    vec3 level = normalize(normal);
+    place += 0.1 * (mappedNormal(level) - level).xy;
+#endif
+    // Its picture is right for the viewer only. Within another mirror, which turns left and right round, it shows
+    // its own surface.
+    mat3 axes = mat3(cameraToWorld);
+    bool isSeenDirectly = dot(cross(axes[0], axes[1]), axes[2]) > 0.0;
+    gl_FragColor = vec4(texture2D(reflectionMap, place).rgb, isSeenDirectly ? factor_R : 0.0);
+}
