@@ -18,8 +18,8 @@ struct CubeCamera {
     BASE::Vector3 position;
 };
 
-CubeCamera
-cubeCameraInRoom(); ///< clear of walls and furniture, at the height of the eyes or below a lower ceiling
+/// Clear of walls and furniture, at the height of the eyes or below a lower ceiling.
+CubeCamera cubeCameraInRoom();
 
 /// Its front is where the user looks. None for null and for the view from above.
 std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation);
