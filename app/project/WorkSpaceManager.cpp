@@ -435,12 +435,17 @@ void WorkSpaceManager::askToRestore() {
     if (m_workSpace->getProject()->isDirty(false)) return; // a later start offers it, as this is newer
     m_isRestorePending = false;
 
-    const auto answer = QMessageBox::question(windowManager().getMainWidget(), tr("Projekt wiederherstellen"),
-                                              tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten "
-                                                 "Sitzung. Sollen sie wiederhergestellt werden?"),
-                                              QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
-    m_autosavePath = path; // whatever the answer, it may go now
-    if (answer != QMessageBox::Yes) return;
+    QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"),
+                    tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten Sitzung. Sollen sie "
+                       "wiederhergestellt werden?"),
+                    QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
+                    windowManager().getMainWidget());
+    box.button(QMessageBox::Cancel)->setText(tr("Später"));
+    box.setDefaultButton(QMessageBox::Yes);
+    const int answer = box.exec();
+    if (answer != QMessageBox::Yes && answer != QMessageBox::No) return; // a later start offers it again
+    m_autosavePath = path;                                               // it may go now
+    if (answer == QMessageBox::No) return;
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(

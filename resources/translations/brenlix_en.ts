@@ -1439,6 +1439,10 @@ be scaled</translation>
         <translation>Keep for later</translation>
     </message>
     <message>
+        <source>Später</source>
+        <translation>Later</translation>
+    </message>
+    <message>
         <source>Fehler beim Speichern</source>
         <translation>Saving failed</translation>
     </message>

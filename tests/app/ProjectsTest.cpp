@@ -148,6 +148,21 @@ TEST_F(Projects, WorkKeptForLaterIsOfferedOnceTheUserIsSignedIn) {
     EXPECT_FALSE(project().hasFile());
 }
 
+TEST_F(Projects, OnlyANoGivesTheOfferedWorkUp) {
+    buildRoom();
+    projects().autosave();
+    ASSERT_TRUE(isAutosaveOffered());
+    projects().startEmptyProject();
+    const std::deque<QMessageBox::StandardButton> escape, later{QMessageBox::Cancel}, no{QMessageBox::No};
+    for (const auto& answer : {escape, later, no}) {
+        messageBoxes.answer(answer);
+        projects().offerRestore();
+        EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Projekt wiederherstellen"));
+        EXPECT_TRUE(projects().mayClose());
+        EXPECT_EQ(isAutosaveOffered(), answer != no);
+    }
+}
+
 TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {
     buildRoom();
     projects().autosave();
