@@ -113,8 +113,9 @@ int Application::run() {
         return EXIT_FAILURE;
     }
 
+    connect(&m_endSignals, &EndSignals::received, this, &Application::endUnasked);
     const bool hasStarted = init();
-    if (hasStarted) exec();
+    if (hasStarted && !m_endsUnasked) exec();
     finish();
     return hasStarted ? EXIT_SUCCESS : EXIT_FAILURE;
 }
@@ -192,6 +193,14 @@ void Application::shutdown(bool restart) {
         JobQueue::getInstance()->setOpen(false);
         quit();
     });
+}
+
+void Application::endUnasked() {
+    if (std::exchange(m_endsUnasked, true)) return;
+    logStatus("The system ends the program.");
+    setRuntimeState(E_RS_CLOSING);
+    if (m_workplace) m_workplace->keepWork();
+    quit(); // also leaves the loops of dialogs and waits
 }
 
 void Application::finish() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/run/EndSignals.h"
 #include "app/run/SingleInstance.h"
 
 #include <QApplication>
@@ -30,6 +31,7 @@ private:
     void handleLaterStart(const std::vector<ROZOZODOZERI::Action>& actions);
 
     void shutdown(bool restart); ///< as soon as no job runs, and if the user agrees
+    void endUnasked();           ///< keeps unsaved work for the next start
     void finish();               ///< after the event loop
 
     void reportException(const QString& description, bool isFatal);
@@ -38,10 +40,12 @@ private:
 
     const CommandLine m_commandLine;
     SingleInstance m_instance;
+    EndSignals m_endSignals;
     std::unique_ptr<SystemInfo> m_systemInfo;
     std::unique_ptr<Workplace> m_workplace;
     QTimer m_lifeTimer;
     bool m_isClosing = false;
+    bool m_endsUnasked = false;
     bool m_restarts = false;
 };
 

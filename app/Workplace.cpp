@@ -190,6 +190,12 @@ bool Workplace::mayClose() {
     return m_projects->mayClose();
 }
 
+void Workplace::keepWork() {
+    if (!m_isOpen) return;
+    if (!JobQueue::getInstance()->isBusy()) BaseController::finishAllEditing();
+    rescue();
+}
+
 void Workplace::stopRendering() {
     WRAPPER::SceneRenderingManager::getInstance()->disableRendering();
     if (m_input) m_input->stop();

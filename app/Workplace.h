@@ -45,6 +45,7 @@ public:
     void perform(const std::vector<ROZOZODOZERI::Action>& actions);
 
     bool mayClose(); ///< asks about unsaved changes
+    void keepWork(); ///< for the next start; the program has to end now
     bool rescue();   ///< after a fatal error: stops all work; true when unsaved changes have been written
 
     PROJECTMANAGER::WorkSpaceManager& getWorkSpaceManager() const { return *m_projects; }

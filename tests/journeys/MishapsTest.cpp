@@ -5,6 +5,8 @@
 #include <QDir>
 #include <QUrl>
 
+#include <csignal>
+
 using namespace Brenlix;
 using namespace TESTS::PLACES;
 
@@ -67,6 +69,35 @@ TEST_F(Mishaps, AfterAKillTheWorkIsBackAndCountsAsUnsaved) {
     expectRegularEnd(m_program);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
     EXPECT_FALSE(QFile::exists(autosave));
+}
+
+TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
+    start();
+    drawRoom();
+    m_program.terminate();
+    expectRegularEnd(m_program);
+
+    launch(m_program);
+    waitForDialog("Projekt wiederherstellen"); // and no question about a crash before it
+    m_desktop.key("Return");
+    waitForProject(UNSAVED);
+    m_desktop.key("ctrl+q");
+    waitForDialog("Ungespeicherte Änderungen");
+    ::kill(pid_t(m_program.processId()), SIGHUP);
+    expectRegularEnd(m_program);
+
+    launch(m_program);
+    waitForDialog("Projekt wiederherstellen");
+    m_desktop.key("Escape");
+    waitForProject(SAVED);
+    quit();
+    launch(m_program);
+    answer("Projekt wiederherstellen", "Return");
+    waitForProject(UNSAVED);
+    station("restored");
+    saveAs("Flur");
+    EXPECT_EQ(savedProject().elementsByTagName("WallPoint").size(), 6);
+    quit();
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
