@@ -6,6 +6,7 @@
 #include "gui/panels/LightsManagementWidget.h"
 #include "gui/panels/lightRows.h"
 
+#include <QRegularExpression>
 #include <utility>
 
 namespace Brenlix::GUI {
@@ -28,10 +29,11 @@ bool assignNumber(Number& field, const QVariant& value) {
         return assign(field, Number(number));
 }
 
-/// The scene calls its lights "Light" and a number.
-QString tailOf(const QString& name) {
-    constexpr int WORD_LENGTH = 5;
-    return name.size() < WORD_LENGTH ? name : name.mid(WORD_LENGTH);
+/// The number of a light that the user hasn't named; nothing for any other name.
+std::optional<QString> numberIn(const QString& name) {
+    static const QRegularExpression unnamed("^(?:Light|Licht)( ?[0-9]+)$");
+    const QRegularExpressionMatch match = unnamed.match(name);
+    return match.hasMatch() ? std::optional(match.captured(1)) : std::nullopt;
 }
 
 } // namespace
@@ -39,7 +41,9 @@ QString tailOf(const QString& name) {
 bool LightOptionWidget::S_LightInfo::store(E_LightOption option, const QVariant& value) {
     switch (option) {
     case E_LO_NAME:
-        return !value.toString().isEmpty() && assign(nameTail, std::optional(tailOf(value.toString())));
+        if (value.toString().isEmpty()) return false;
+        number = numberIn(value.toString());
+        return assign(name, value.toString());
     case E_LO_VISIBLE:
         return assign(switchedOn, value.toBool());
     case E_LO_CAST_SHADOW:
@@ -192,8 +196,7 @@ void LightOptionWidget::select(const QString& id) {
 }
 
 void LightOptionWidget::showEntry(S_LightInfo& light) {
-    if (light.nameTail) light.name = tr("Licht") + *light.nameTail;
-    light.entry->setLightName(light.name);
+    light.entry->setLightName(light.number ? tr("Licht") + *light.number : light.name);
     light.entry->setSwitchChecked(light.switchedOn);
 }
 

@@ -54,7 +54,7 @@ private:
         QString id, name;
         E_LightType type = POINT;
         LightsManagementElement* entry = nullptr;
-        std::optional<QString> nameTail{}; ///< of a name that begins with the word for "light"
+        std::optional<QString> number{}; ///< of one that is only called "light" and a number
         int illuminant = E_IT_BULB_60W;
         bool switchedOn = true, castsShadows = true;
         double powerScale = 1;

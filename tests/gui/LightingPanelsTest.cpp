@@ -178,6 +178,8 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     panel.removeLight("a");
     EXPECT_EQ(heard(), "");
     EXPECT_EQ(entry(1)->findChild<QLabel*>()->text(), "Licht 3");
+    panel.setOption(E_LO_NAME, "c", "Leselampe");
+    EXPECT_EQ(entry(1)->findChild<QLabel*>()->text(), "Leselampe");
 
     QTest::keyClick(compass, Qt::Key_Right);
     click("btn_light_delete");

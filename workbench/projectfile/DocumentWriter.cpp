@@ -187,7 +187,7 @@ void DocumentWriter::writeFloorplan(const QString& name) {
 
 void DocumentWriter::writeLight(const BASE::Light& light) {
     const Element element(*this, "Light");
-    writeAttribute("name", takeNumberedName('i'));
+    writeName("name", light);
     writeAttributeGroups(light);
     writeValue("Position", light.getPosition());
     writeEnumeration("LightType", E_LightTypeNames, light.getLightType());

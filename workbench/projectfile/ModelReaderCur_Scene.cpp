@@ -8,6 +8,8 @@
 #include "workbench/environment/Environment.h"
 #include "workbench/projectfile/vocabulary.h"
 
+#include <QRegularExpression>
+
 namespace Brenlix::WORKBENCH {
 
 using BASE::Light;
@@ -29,6 +31,12 @@ bool readDefaultingToTrue(const QDomElement& child, const std::string& name) {
     if (!child.isNull()) return Reader::readBool(child);
     logError("Can't read element Light " + name + " because it's NULL. Setting it to default: true");
     return true;
+}
+
+/// Lamps were once saved as "i1", "i2" and so on.
+bool isOwnName(const QString& name) {
+    static const QRegularExpression numbered("^i[0-9]+$");
+    return !name.isEmpty() && !numbered.match(name).hasMatch();
 }
 
 void readLightColor(const QDomElement& element, Light& light) {
@@ -99,7 +107,7 @@ SmartPtr<Light> ModelReaderCur::readLight(const QDomElement& element) {
             return refuse(std::string("Can't read element Light ") + name + " because it's NULL.");
 
     const SmartPtr<Light> light = new Light;
-    readAttributeGroups(element, light, false);
+    readAttributeGroups(element, light, isOwnName(element.attribute("name")));
     light->setPosition(readVector3(element.firstChildElement("Position")));
     if (const int type = indexOfName(E_LightTypeNames, element.firstChildElement("LightType").text());
         type >= 0)

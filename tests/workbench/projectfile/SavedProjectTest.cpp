@@ -68,6 +68,7 @@ struct SavedProject : DrawingTools {
         project().addLight(POINT, {10, 200, 30});
         project().addLight(SPOT, {-100, 220, 0});
         floorplan()->getLights().back()->setLatitude(-63.7f);
+        floorplan()->getLights().back()->setName("Leselampe");
         WRAPPER::UpdateMapping::getInstance()->updateLight(floorplan()->getLights().back());
 
         Environment& environment = *workSpace.getEnvironment();
@@ -106,6 +107,7 @@ TEST_F(SavedProject, AFurnishedRoomComesBackAsItWasInAGermanLocale) {
         for (int x = 0; x < WIDTH; ++x)
             numChanged += std::abs(qGray(before.pixel(x, y)) - qGray(after.pixel(x, y))) > 16;
     EXPECT_LT(numChanged, WIDTH * HEIGHT / 100);
+    EXPECT_EQ(floorplan()->getLights().back()->getName(), "Leselampe");
     EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
 }
 
