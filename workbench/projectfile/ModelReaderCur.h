@@ -233,7 +233,7 @@ private:
     std::map<unsigned int, EdgeVertex> m_edgeVertices;
     QHash<QString, CatalogModel> m_catalogModels; ///< by catalog id
     MaterialFiles m_materialFiles;
-    size_t m_numGeometryCopies = 0;
+    size_t m_copied = 0; ///< the weight of all geometries that were copied
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -15,8 +15,9 @@ using BASE::Geometry;
 
 namespace {
 
-/// Copies of copies double with every few lines of a file.
-constexpr size_t MAX_GEOMETRY_COPIES = 10000;
+/// Copies of copies double with every few lines of a file. The limit counts vertices and triangles.
+constexpr size_t MOST_COPIED = 1000000;
+constexpr size_t WEIGHT_OF_OBJECT = 100; ///< what a geometry or a layer takes, as many vertices as that
 constexpr size_t MAX_TEXTURE_COORDINATES = 255; ///< of one vertex
 
 /// The numbers between the blanks of an element's text; `unreadable` for a word that is none.
@@ -88,11 +89,13 @@ bool readTriangles(const QDomElement& element, std::vector<BASE::Triangle>& tria
            readNormals(element, triangles);
 }
 
-size_t countGeometries(const Geometry& geometry) {
-    size_t count = 1;
+size_t weightOf(Geometry& geometry) {
+    size_t weight = WEIGHT_OF_OBJECT * (1 + geometry.getNumMaterialLayer()) +
+                    geometry.getVertexDataRef().getNumVertices() +
+                    geometry.getTriangleDataRef().getNumTriangles();
     for (const SmartPtr<Geometry>& child : geometry.getAllChildGeometries())
-        count += countGeometries(*child);
-    return count;
+        weight += weightOf(*child);
+    return weight;
 }
 
 } // namespace
@@ -131,8 +134,8 @@ SmartPtr<Geometry> ModelReaderCur::readGeometry(const QDomElement& element) {
 }
 
 SmartPtr<Geometry> ModelReaderCur::copyGeometry(const SmartPtr<Geometry>& geometry) {
-    if (m_numGeometryCopies <= MAX_GEOMETRY_COPIES) m_numGeometryCopies += countGeometries(*geometry);
-    if (m_numGeometryCopies > MAX_GEOMETRY_COPIES) return refuse("Too many geometries repeat a name.");
+    if (m_copied <= MOST_COPIED) m_copied += weightOf(*geometry);
+    if (m_copied > MOST_COPIED) return refuse("Too many geometries repeat a name.");
     return geometry->createCopy();
 }
 

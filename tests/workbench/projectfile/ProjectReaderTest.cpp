@@ -326,6 +326,15 @@ TEST(ProjectReader, RepeatedNamesDoNotMultiplyWhatIsRead) {
     ASSERT_TRUE(project.succeeded);
     EXPECT_LT(BaseRegistry::getInstance()->getNumOfPooledObjects(), 11000);
     EXPECT_TRUE(floorOf(*project.floorplan)->getObjects().at(60)->getObjects().empty());
+
+    constexpr int COPIES = 400, VERTICES = 20000;
+    const int numBefore = BaseRegistry::getInstance()->getNumOfPooledObjects();
+    const QByteArray mesh = "<Geometry name='0'><Vertices><Positions>" +
+                            QByteArray("1 2 3 ").repeated(VERTICES) + "</Positions></Vertices></Geometry>";
+    const ReadProject large(changed(PROJECT, "<Geometry name=\"Teil\"/>",
+                                    mesh + QByteArray("<Geometry name='0'/>").repeated(COPIES)));
+    ASSERT_TRUE(large.succeeded);
+    EXPECT_LT(BaseRegistry::getInstance()->getNumOfPooledObjects(), numBefore + COPIES / 2);
 }
 
 TEST(ProjectReader, WhatTheCatalogLacksIsCountedAndAMaterialStaysItsReference) {
