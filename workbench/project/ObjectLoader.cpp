@@ -6,7 +6,8 @@
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
-#include "model/Object.h"
+#include "model/Breakthrough.h"
+#include "model/BreakthroughObject.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "workbench/StaticNames.h"
 #include "workbench/project/ModelFit.h"
@@ -193,6 +194,26 @@ bool ObjectLoader::synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZER
     if (file.exists()) return true;
     return file.suffix().toLower() == "kmz" ? synchronizeKmz(*object, file.baseName())
                                             : synchronizeCatalogModel(*object, file.baseName());
+}
+
+bool ObjectLoader::fillOpening(MODEL::Object& object) {
+    auto* const cutter = dynamic_cast<MODEL::BreakthroughObject*>(&object);
+    if (!cutter || cutter->getBreakthroughs().empty()) return false;
+
+    // The outlines are two sides of the model's bounds.
+    const MODEL::Breakthrough& opening = *cutter->getBreakthroughs().front();
+    std::vector<BASE::Vertex> corners;
+    for (const SmartPtr<BASE::Geometry>& outline :
+         {opening.getFrontHoleGeometry(), opening.getBackHoleGeometry()})
+        if (outline)
+            for (const BASE::Vertex& corner : outline->getVertexDataRef().getVertices())
+                corners.push_back(corner);
+    if (corners.empty()) return false;
+    const SmartPtr<BASE::Geometry> bounds = new BASE::Geometry;
+    bounds->getVertexDataRef().setVertices(corners);
+    const SmartPtr<BASE::Geometry> box = createBoxFor(*bounds);
+    if (box) object.setGeometry(box->createCopy()); // with materials of its own, which may glow
+    return bool(box);
 }
 
 QString ObjectLoader::getImageFolder(const QString& modelFile) {

@@ -45,6 +45,10 @@ public:
     /// only found in a cache becomes the object's file.
     bool synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData* metaData);
 
+    /// Gives a door or window whose model is not to be had a plain panel that fills its opening. False for
+    /// what has none.
+    static bool fillOpening(MODEL::Object& object);
+
     /// Where a model of the user has its images. Without that folder they lie among those of all others.
     static QString getImageFolder(const QString& modelFile);
 

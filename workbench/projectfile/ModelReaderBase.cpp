@@ -317,13 +317,19 @@ bool ModelReaderBase::loadObjects() {
     std::vector<ModelLoadData*> entries;
     for (ModelLoadData& record : records)
         entries.push_back(&record);
-    if (ObjectLoader().loadObjects(entries)) return true;
-    if (wasAborted()) {
+    const bool haveAll = ObjectLoader().loadObjects(entries);
+    if (!haveAll && wasAborted()) {
         if (m_floorplan) m_floorplan->clear();
         return false;
     }
+    std::vector<SmartPtr<MODEL::Object>> lost = std::exchange(m_lostOpenings, {});
     for (const ModelLoadData& record : records) // what stands on an object comes before it
-        if (!record.getObject()->getGeometry()) leaveOut(record.getObject());
+        if (!record.getObject()->getGeometry()) lost.push_back(record.getObject());
+    for (const SmartPtr<MODEL::Object>& object : lost)
+        if (ObjectLoader::fillOpening(*object))
+            ++m_numFilledOpenings;
+        else
+            leaveOut(object);
     return true;
 }
 

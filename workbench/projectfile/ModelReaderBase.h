@@ -45,10 +45,10 @@ public:
     /// Known from the header on. The floor plan gets this name too, unless another object has it.
     QString getProjectName() const { return m_header.projectName; }
 
-    /// How many objects were left out, and materials left blank, because they were not to be had. The read
-    /// succeeds nevertheless, and the user has to be told.
-    int getNumMissingArticles() const { return m_numLeftOut + m_blankMaterials.size(); }
-    /// The objects alone: a save would lose them for good, whereas it keeps what a blank material refers to.
+    /// How many objects were left out, doors and windows replaced by panels, and materials left blank,
+    /// because they were not to be had. The read succeeds nevertheless, and the user has to be told.
+    int getNumMissingArticles() const { return m_numLeftOut + m_numFilledOpenings + m_blankMaterials.size(); }
+    /// Those that were left out: a save would lose them for good, whereas it keeps what the others refer to.
     int getNumLeftOut() const { return m_numLeftOut; }
 
     virtual bool validate() { return true; } ///< against the version's schema; reading never does
@@ -89,8 +89,9 @@ public:
     static void prepareObjectFile(const SmartPtr<MODEL::Object>& object,
                                   ROZOZODOZERI::ModelMetaData* metaData);
 
-    /// Loads the geometry of the objects that were queued since the last call, and leaves out those whose
-    /// models are missing or damaged. False when the user aborts, and the floor plan is cleared then.
+    /// Loads the geometry of the objects that were queued since the last call. Where a model is missing or
+    /// damaged, furniture is left out, and a door or window becomes a plain panel. False when the user
+    /// aborts, and the floor plan is cleared then.
     bool loadObjects();
 
 protected:
@@ -120,7 +121,9 @@ protected:
     SmartPtr<Environment> m_environment;
     SmartPtr<MODEL::Floorplan> m_floorplan;
     std::vector<ModelLoadData> m_objectsToLoad;
+    std::vector<SmartPtr<MODEL::Object>> m_lostOpenings; ///< doors and windows without a model to load
     int m_numLeftOut = 0;
+    int m_numFilledOpenings = 0;
     QSet<QString> m_blankMaterials; ///< the file names that they refer to
 
 private:

@@ -73,7 +73,9 @@ SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent p
 
     const bool fromFile = readFlag(element, "fromfile", element.hasAttribute("filename"));
     ModelMetaData* metaData = nullptr;
-    if (fromFile && element.hasAttribute("filename") && !readModelFileName(element, *object, metaData)) {
+    const bool isLost =
+        fromFile && element.hasAttribute("filename") && !readModelFileName(element, *object, metaData);
+    if (isLost && !dynamic_cast<BreakthroughObject*>(object.get())) {
         m_numLeftOut += countObjects(element);
         return discard(object);
     }
@@ -83,7 +85,9 @@ SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent p
         if (const SmartPtr<Object> carried = readNestedObject(child, object); needsOwner(carried.get()))
             object->addObject(carried);
 
-    if (!fromFile) {
+    if (isLost) {
+        m_lostOpenings.push_back(object);
+    } else if (!fromFile) {
         readGeometryOf(element, *object);
     } else if (loadNow) {
         SmartPtr<Object> loaded = object; // a failure makes it null
@@ -107,6 +111,7 @@ SmartPtr<Object> ModelReaderCur::readNestedObject(const QDomElement& element, co
 /// Only the last part of a stored path counts; its suffix tells in which of our folders the model lies.
 bool ModelReaderCur::readModelFileName(const QDomElement& element, Object& object, ModelMetaData*& metaData) {
     const QFileInfo stored(withSlashes(element.attribute("filename")));
+    object.setFilename(QFile::encodeName(stored.fileName()).toStdString()); // for the next save in any case
     const auto is = [&](const char* kind) { return stored.suffix().contains(kind, Qt::CaseInsensitive); };
 
     QString path;

@@ -238,14 +238,38 @@ TEST_F(ProjectLoading, LeavesOutWhatIsNotToBeHadAndSparesTheStoredProject) {
         EXPECT_THAT(message(), testing::EndsWith(ending));
         EXPECT_EQ(project().getProjectId(), "0");
     }
+}
 
+TEST_F(ProjectLoading, FillsTheOpeningOfAWindowThatIsNotToBeHadWithAPanel) {
+    furnish();
+    const QByteArray xml = upload();
+    const auto size = [this] {
+        BASE::Geometry& model = *wallAt({-200, 0})->getBreakthroughObjects().at(0)->getGeometry();
+        return model.getMax() - model.getMin();
+    };
+    const BASE::Vector3 sizeOfWindow = size();
+    const auto expectPanel = [&](const QByteArray& document) {
+        ASSERT_TRUE(load(document).first);
+        EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
+                    testing::EndsWith("Artikel: 1"));
+        EXPECT_LT(size().distance(sizeOfWindow), 0.1);
+        EXPECT_EQ(project().getProjectId(), "17");
+    };
     const QDir cache(ConfigManager::getPath(E_PT_MODEL_CACHE));
     ConfigManager::writeDataToFile(cache.filePath(cache.entryList({"1033.*"}).value(0)), "no model", false);
-    ASSERT_TRUE(load(xml).first);
-    EXPECT_THAT(message(), testing::EndsWith("Artikel: 1"));
-    ASSERT_TRUE(load(xml).first); // fetches the window again
-    EXPECT_EQ(message(), "Projekt erfolgreich geladen.");
-    EXPECT_EQ(project().getProjectId(), "17");
+    expectPanel(xml);
+    const QByteArray withPanel = upload();
+    ASSERT_TRUE(load(withPanel).first); // fetches the window again
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
+
+    expectPanel(QByteArray(xml).replace("\"1033", "\"9999"));
+    ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_OBJECTS));
+    lookFrom({170, 160, 0}, {-200, 120, 0});
+    ogre.save("panel");
+    EXPECT_TRUE(upload().contains("filename=\"9999."));
+    workSpace.select(wallAt({-200, 0})->getBreakthroughObjects().at(0));
+    workSpace.deleteAllSelectedObjects();
+    EXPECT_TRUE(wallAt({-200, 0})->getBreakthroughObjects().empty());
 }
 
 TEST_F(ProjectLoading, AMaterialThatCanNotBeFetchedIsKeptForTheNextLoad) {
