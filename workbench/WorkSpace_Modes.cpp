@@ -13,6 +13,7 @@
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/OverlayWidgetEditor.h"
 #include "workbench/floorconstruct/wallChain.h"
+#include "workbench/project/changedPlan.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -146,6 +147,10 @@ bool WorkSpace::rebuildRoomOrDropEdits() {
 bool WorkSpace::dropFloorPlanEdits() {
     if (_locked) return false;
     _redoUndoManager->takeBackPlan();
+    if (_constructionSpace->getFloorConstruct()->isDirty()) { // an earlier run has begun the changes
+        redrawBuiltPlan(_project->getFloorplan(_lockToken));
+        _redoUndoManager->setInPlan(true);
+    }
     // Saving counts the version up: after that the file holds what is dropped here.
     _project->setDirty(_savedVersionAtFloorPlan != _project->getProjectVersion());
     return true;

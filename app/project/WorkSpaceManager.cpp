@@ -9,6 +9,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "model/Floorplan.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
@@ -19,6 +20,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/project/changedPlan.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
@@ -183,7 +185,6 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
         dropAutosave();
         return true;
     case QMessageBox::Apply:
-        if (!finishFloorPlan()) return false;
         m_keepsAutosave = forceAutosave();
         if (!m_keepsAutosave)
             WindowManager::showMessageBox(tr("Fehler beim Speichern"),
@@ -453,6 +454,8 @@ void WorkSpaceManager::askToRestore() {
         false);
     if (!result.first || !m_workSpace->getProject()->isWhole())
         m_autosavePath.clear(); // a later start offers it again
+    if (result.first && redrawChangedPlan(*m_workSpace->getProject()->getFloorplan(0)))
+        m_workSpace->setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }

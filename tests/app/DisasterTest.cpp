@@ -7,6 +7,9 @@
 #include "tests/app/Program.h"
 #include "tests/support/FullDisk.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <QDir>
 #include <QFileSystemWatcher>
@@ -32,8 +35,17 @@ namespace {
 
 constexpr int PATIENCE_MS = 240000;
 
-// The states of a project are told apart by a number, which is where its sun stands.
+// The states of a project are told apart by a number, which is where its sun stands. While its plan is
+// edited, a corner stands there, too.
 constexpr int NUM_STATES = 170;
+
+bool isInPlan() {
+    return Program::workSpace().getWorkingMode() == WORKBENCH::WorkSpace::E_WM_FLOORPLAN;
+}
+
+SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan() {
+    return WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+}
 
 int stateOfProject() {
     return qRound(Program::workSpace().getEnvironment()->getSunLongitude());
@@ -42,6 +54,10 @@ int stateOfProject() {
 void changeProjectTo(int state) {
     Program::workSpace().getEnvironment()->setSunLongitude(float(state));
     Program::project().setDirty(true);
+    if (!isInPlan()) return;
+    const SmartPtr<FLOORCONSTRUCT::ConstructPoint> corner = plan()->getConstructPoint(0);
+    corner->setConstructionPoint({-1000.0f - float(state), corner->getConstructionPoint().y()});
+    plan()->setDirty(true);
 }
 
 QString serverFolder() {
@@ -67,7 +83,16 @@ int stateOfSaved(Program& program) {
 int stateAfterRestoring(Program& program) {
     program.messageBoxes.answer({QMessageBox::Yes});
     program.projects().offerRestore();
-    return Program::project().getNumRooms() == 1 ? stateOfProject() : -1;
+    const int state = Program::project().getNumRooms() == 1 ? stateOfProject() : -1;
+    const bool fits = !isInPlan() || qRound(plan()->getPositions().at(0).x()) == -1000 - state;
+    return fits ? state : -1;
+}
+
+/// Without what was changed in the plan.
+void changeMode(Program& program, bool toPlan) {
+    if (toPlan == isInPlan()) return;
+    program.messageBoxes.answer({QMessageBox::Yes, QMessageBox::No});
+    Program::chooseMode(toPlan ? WORKBENCH::WorkSpace::E_WM_FLOORPLAN : WORKBENCH::WorkSpace::E_WM_OBJECTS);
 }
 
 // Kills
@@ -94,8 +119,9 @@ void liveAsVictim(const QString& home) {
     std::cout << "found " << saved << ' ' << state << std::endl;
 
     for (const QDeadlineTimer abandoned(PATIENCE_MS); !abandoned.hasExpired();) {
-        changeProjectTo(state = (state + 1) % NUM_STATES);
         const bool saves = QRandomGenerator::global()->bounded(3) == 0;
+        changeMode(program, !saves && QRandomGenerator::global()->bounded(2) == 0);
+        changeProjectTo(state = (state + 1) % NUM_STATES);
         std::cout << (saves ? "saving " : "autosaving ") << state << std::endl;
         if (saves)
             program.projects().save();

@@ -150,8 +150,8 @@ TEST_F(Projects, WorkKeptForLaterIsOfferedOnceTheUserIsSignedIn) {
 
 TEST_F(Projects, OnlyANoGivesTheOfferedWorkUp) {
     buildRoom();
-    projects().autosave();
-    ASSERT_TRUE(isAutosaveOffered());
+    ASSERT_TRUE(project().forceWriteModel(autosave)); // as an earlier run has
+    config.setAutosaveSessionState(true);
     projects().startEmptyProject();
     const std::deque<QMessageBox::StandardButton> escape, later{QMessageBox::Cancel}, no{QMessageBox::No};
     for (const auto& answer : {escape, later, no}) {
@@ -207,14 +207,10 @@ TEST_F(Projects, WorkThatIsRestoredOnlyInPartStaysWhereItWas) {
 
 TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
     buildRoom();
-    const auto editPlan = [this] {
-        chooseMode(WorkSpace::E_WM_FLOORPLAN);
-        action(Actions::DELETE_WALL_POINT).trigger();
-        click({120, 90});
-        ASSERT_EQ(plan().getNumConstructPoints(), 3U);
-    };
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::DELETE_WALL_POINT).trigger();
+    click({120, 90});
     for (const bool isFatal : {false, true}) {
-        editPlan();
         isFatal ? void(projects().rescue()) : projects().autosave();
         ASSERT_TRUE(isAutosaveOffered()) << isFatal;
         projects().startEmptyProject();
@@ -222,9 +218,16 @@ TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
         projects().offerRestore();
         ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000)) << isFatal;
         EXPECT_EQ(project().getNumWallPoints(), 4U);
+        EXPECT_EQ(plan().getNumConstructPoints(), 3U) << "the changes are kept, too";
+        EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_FLOORPLAN);
     }
 
-    editPlan();
+    messageBoxes.answer({QMessageBox::Yes, QMessageBox::No});
+    chooseMode(WorkSpace::E_WM_OBJECTS);
+    EXPECT_EQ(plan().getNumConstructPoints(), 4U) << "and can be given up";
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::DELETE_WALL_POINT).trigger();
+    click({120, 90});
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
     action(Actions::SAVE).trigger();
     ASSERT_TRUE(projects().loadProject(id()));

@@ -9,6 +9,7 @@
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/project/changedPlan.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -105,6 +106,7 @@ std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, boo
                                                 m_document.version + 1);
     writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);
+    const ChangedPlanNote changes(validate ? nullptr : m_floorplan); // it is no business of the server's
     writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
     return writer;
 }
