@@ -100,6 +100,16 @@ TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
     quit();
 }
 
+TEST_F(Mishaps, AClickDuringASaveIsObeyedAfterIt) {
+    start();
+    buildAndSaveRoom();
+    drop(SOFA, ON_THE_FLOOR);
+    m_desktop.key("ctrl+s");
+    m_desktop.click(SURFACE_MODE);
+    waitForMode(SURFACE_MODE);
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+}
+
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
     m_serverFolder = QDir::current().filePath("server");
     const QUrl url = startServer(0);
