@@ -1,5 +1,6 @@
 #include "tests/app/Monkey.h"
 
+#include "app/JobQueue.h"
 #include "app/widgetNames.h"
 #include "base/scene/Light.h"
 #include "gui/DockContainerWidget.h"
@@ -26,6 +27,7 @@
 #include <QMimeData>
 #include <QScrollBar>
 #include <QTest>
+#include <gtest/gtest.h>
 
 #include <iostream>
 
@@ -102,7 +104,12 @@ QString textOf(const QPoint& pixel) {
 } // namespace
 
 Monkey::Monkey(Program& program, unsigned int seed)
-    : m_program(program), m_view(*Program::window().getRenderWidget()), m_random(seed) {}
+    : m_program(program), m_view(*Program::window().getRenderWidget()), m_random(seed) {
+    // It never gets out: the next thing that it does is as after a new start.
+    QObject::connect(&program.workplace, &Workplace::endRequested, &program.workplace, [&program] {
+        JobQueue::getInstance()->add([&program] { program.workplace.mayClose(); });
+    });
+}
 
 void Monkey::note(const QString& line) {
     std::cout << qPrintable(line) << std::endl;
@@ -118,6 +125,7 @@ void Monkey::step() {
         {&Monkey::moveCamera, {2, 3, 3}},    {&Monkey::editPanel, {20, 15, 20}},
         {&Monkey::pressButton, {6, 4, 5}},   {&Monkey::changeMode, {16, 12, 4}},
         {&Monkey::undoOrRedo, {10, 10, 10}}, {&Monkey::layImageUnder, {1, 0, 0}},
+        {&Monkey::typeAndLeave, {2, 2, 2}},
     };
     std::vector<void (Monkey::*)()> lots;
     for (const auto& [take, weights] : steps)
@@ -266,23 +274,50 @@ void Monkey::actAtOnce() {
 
 // Around the view
 
-void Monkey::editPanel() {
+QWidget* Monkey::turnToPanel() {
     auto& dock = *qobject_cast<GUI::DockContainerWidget*>(Program::window().getWidget(RIGHT_DOCK));
     const char* const name = mode() == WorkSpace::E_WM_FLOORPLAN
                                  ? FLOORPLAN_PAGE
                                  : anyOf({OBJECT_PAGE, OBJECT_PAGE, LIGHT_PAGE, LIGHT_PAGE, SUN_PAGE});
     if (dock.getActiveWidgetId() != name) dock.showWidget(name);
-    if (dock.getActiveWidgetId() != name) return;
+    return dock.getActiveWidgetId() == name ? dock.getWidget(name) : nullptr;
+}
 
+void Monkey::editPanel() {
+    const QWidget* const panel = turnToPanel();
+    if (!panel) return;
     for (int edits = between(1, 3); edits > 0; --edits) {
         QCoreApplication::processEvents();
         QList<QWidget*> controls;
-        for (QWidget* const widget : dock.getWidget(name)->findChildren<QWidget*>())
+        for (QWidget* const widget : panel->findChildren<QWidget*>())
             if (isControl(widget) && (!foldsSection(widget) || oneIn(20))) controls << widget;
         if (!controls.isEmpty()) operate(*anyOf(controls));
     }
     if (oneIn(3)) actAtOnce();
     m_view.setFocus();
+}
+
+void Monkey::typeAndLeave() {
+    const QWidget* const panel = turnToPanel();
+    QList<QAbstractSpinBox*> fields;
+    if (panel)
+        for (auto* const field : panel->findChildren<QAbstractSpinBox*>())
+            if (isControl(field)) fields << field;
+    if (fields.isEmpty()) return;
+
+    QAbstractSpinBox& field = *anyOf(fields);
+    const QString number = QString::number(between(1, 400));
+    const bool quits = oneIn(3);
+    note(QString("  type %1 and %2").arg(number, quits ? "quit" : "save"));
+    bringWindowUp();
+    field.setFocus();
+    field.selectAll();
+    QTest::keyClicks(&field, number);
+    if (quits)
+        m_program.messageBoxes.answer({anyOf({QMessageBox::Save, QMessageBox::Discard, QMessageBox::Cancel}),
+                                       QMessageBox::Yes, QMessageBox::Yes});
+    QTest::keyClick(&field, quits ? Qt::Key_Q : Qt::Key_S, Qt::ControlModifier);
+    EXPECT_NE(field.text().toStdString(), number.toStdString()) << "it was never entered";
 }
 
 void Monkey::operate(QWidget& control) {

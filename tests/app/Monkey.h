@@ -30,13 +30,15 @@ private:
     void drop();
     void moveCamera();
     void editPanel();
+    void typeAndLeave(); ///< without the return key
     void pressButton();
     void changeMode();
     void undoOrRedo();
     void layImageUnder();
 
-    void disturb();   ///< now and then
-    void actAtOnce(); ///< before a pause has ended the edit of keys or a panel
+    void disturb();         ///< now and then
+    void actAtOnce();       ///< before a pause has ended the edit of keys or a panel
+    QWidget* turnToPanel(); ///< null where the mode has no such page
     void operate(QWidget& control);
     void enterNumber(QAbstractSpinBox& field);
 
