@@ -4,6 +4,7 @@
 #include "Surface.glsl"
 
 uniform sampler2D reflectionMap;
+uniform float unusedPart; // of its width and height
 uniform float factor_R;
 uniform mat4 cameraToWorld;
 
@@ -21,5 +22,5 @@ void main() {
     // its own surface.
     mat3 axes = mat3(cameraToWorld);
     bool isSeenDirectly = dot(cross(axes[0], axes[1]), axes[2]) > 0.0;
-    gl_FragColor = vec4(texture2D(reflectionMap, place).rgb, isSeenDirectly ? factor_R : 0.0);
+    gl_FragColor = vec4(texture2D(reflectionMap, (1.0 - unusedPart) * place).rgb, isSeenDirectly ? factor_R : 0.0);
 }

@@ -113,7 +113,9 @@ TEST_F(Mirror, ShowsTheSameWhileTheViewMovesAndWithoutAnyLight) {
     setMirroring(false);
     update.changeSceneState(MOVE_STATE);
     setMirroring(true);
-    EXPECT_EQ(redPart("moving"), atRest);
+    const std::pair<int, int> moving = redPart("moving");
+    EXPECT_NEAR(moving.first, atRest.first, 1);
+    EXPECT_NEAR(moving.second, atRest.second, 1);
     update.changeSceneState(STILL_STATE);
     EXPECT_EQ(redPart("still-again"), atRest);
 }

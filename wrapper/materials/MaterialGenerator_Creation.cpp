@@ -4,6 +4,7 @@
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/MaterialParts.h"
 #include "wrapper/materials/SceneResources.h"
+#include "wrapper/rendering/ReflectionTargetListener.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
@@ -132,6 +133,8 @@ void MaterialGenerator::createTechniques() {
         loadShader(program + "_VP", &pass, Ogre::GPT_VERTEX_PROGRAM);
         const Ogre::GpuProgramPtr shader = loadShader(program + "_FP", &pass, Ogre::GPT_FRAGMENT_PROGRAM);
         fillShaderMirrorTextureParameter(shader, &pass);
+        if (technique->getSchemeName() == E_SceneStateNames[MOVE_STATE - 1] && shader)
+            pass.getFragmentProgramParameters()->setNamedConstant("unusedPart", 1 - MOVING_MIRROR_SIZE);
         if (mUseNormalTexture) {
             fillShaderNormalTextureParameter(shader, &pass);
             addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());

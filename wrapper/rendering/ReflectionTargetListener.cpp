@@ -52,6 +52,8 @@ void seeOnlyBeyondMirror(Ogre::Camera& camera, const Ogre::Camera& viewer) {
 void takeLook(Ogre::Viewport& mirror, const Ogre::Viewport* around) {
     const bool isMoving = around && around->getMaterialScheme() == E_SceneStateNames[MOVE_STATE - 1];
     mirror.setMaterialScheme(E_SceneStateNames[(isMoving ? MOVE_STATE : STILL_STATE) - 1]);
+    const float size = isMoving ? MOVING_MIRROR_SIZE : 1;
+    mirror.setDimensions(0, 0, size, size);
     mirror.setShadowsEnabled(around && around->getShadowsEnabled());
 }
 

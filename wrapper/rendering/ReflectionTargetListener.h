@@ -12,6 +12,9 @@ class SceneNode;
 
 namespace Brenlix::WRAPPER {
 
+/// While the view moves, this part of the width and height of a mirror's picture is used: it has to be fast.
+constexpr float MOVING_MIRROR_SIZE = 0.5f;
+
 /// Prepares the picture in a mirror: before its texture is drawn, the mirror's camera takes the place of the
 /// one that the window shows, and the mirror itself is hidden with all that is behind it.
 ///
