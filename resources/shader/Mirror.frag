@@ -13,9 +13,13 @@ uniform mat4 cameraToWorld;
 #endif
 
 void main() {
-    vec2 place = screenPlace.xy / screenPlace.z;
+    // Seen from a little behind the glass. At the glass itself the walls beside it end in the picture, and the sky
+    // would shine through the joint.
+    const float DEPTH = 0.005; // of the distance
+    vec3 level = normalize(faceforward(normal, position, normal));
+    vec3 seen = placeOnScreen(gl_ProjectionMatrix * vec4(position - DEPTH * length(position) * level, 1.0));
+    vec2 place = seen.xy / seen.z;
 #ifdef NORMAL_TEXTURE
-    vec3 level = normalize(normal);
     place += 0.1 * (mappedNormal(level) - level).xy;
 #endif
     // Its picture is right for the viewer only. Within another mirror, which turns left and right round, it shows
