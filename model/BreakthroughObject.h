@@ -23,4 +23,9 @@ public:
     void clear() override; ///< clears its openings, too
 };
 
+/// Whether it is a door, a window, or something else that cuts its wall open.
+inline bool isOpening(const BASE::BaseObject& object) {
+    return object.isDerivedFromClass(BreakthroughObject::getRTTIst());
+}
+
 } // namespace Brenlix::MODEL

@@ -103,7 +103,7 @@ bool WorkSpace::releaseLock(unsigned int token, bool dirty) {
 }
 
 void WorkSpace::enablePropertiesOf(const MODEL::Object& object) {
-    const bool turns = !object.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+    const bool turns = !MODEL::isOpening(object);
     Q_EMIT enableObjectProperties(!_locked, !_locked && turns, !_locked);
 }
 

@@ -243,6 +243,7 @@ public:
 
     S_ObjectProperties getObjectProperties(const std::string& id); ///< the defaults for what is no object
     void updateSelectedObjectProperties();
+    bool isScaleable(const std::string& catalogId); ///< true for what the catalog doesn't know
 
     // Edits of the property panel. With `keepOpen` further edits of the object join the same undo step, until
     // `finishObjectChanges`. Without `takeLock` they work under whoever holds the lock.
@@ -327,7 +328,6 @@ private:
     void drawFirstStillFrame();
 
     void announceSelection();
-    bool isScaleable(const std::string& catalogId);
     void markLight(const SmartPtr<BASE::Light>& light, bool selected);
     void showGizmoOfTool();
 

@@ -1,11 +1,8 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/errorcodes/PECSetter.h"
 #include "model/BreakthroughObject.h"
-#include "model/Ceiling.h"
 #include "model/Floorplan.h"
-#include "model/Level.h"
 #include "model/Plane.h"
-#include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
@@ -25,24 +22,13 @@
 namespace Brenlix::WORKBENCH {
 
 using namespace COMMANDS;
-using MODEL::Object;
+using MODEL::isOpening, MODEL::Object;
 using Helper = ManipulationHelper;
 
 namespace {
 
-bool isOpening(const Object& object) {
-    return object.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
-}
-
 bool areFinite(double a, double b, double c) {
     return std::isfinite(a) && std::isfinite(b) && std::isfinite(c);
-}
-
-/// Without a room nothing is too tall.
-double roomHeightOf(const MODEL::Floorplan& floorplan) {
-    const auto& rooms = floorplan.getRooms();
-    const SmartPtr<MODEL::Ceiling> ceiling = rooms.empty() ? nullptr : rooms.front()->getCeiling();
-    return ceiling && ceiling->getLevel() ? ceiling->getLevel()->getHeight() : DOUBLE_INF;
 }
 
 /// Infinite where there is nothing to measure against.
@@ -140,7 +126,7 @@ bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z,
 
     ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, _lockToken);
     const bool isResized =
-        resize(edit, object, {x, y, z}, roomHeightOf(*_project->getFloorplan(_lockToken)), keepOpen);
+        resize(edit, object, {x, y, z}, Helper::getRoomHeight(_project->getFloorplan(_lockToken)), keepOpen);
     if (isResized) _project->setDirty(true);
     lock.release();
     deselect(object);

@@ -243,7 +243,7 @@ Properties WorkSpace::getObjectProperties(const std::string& id) {
     properties.objectId = object->getObjectId();
     properties.objectName = object->getName();
     properties.catalogId = object->getCatalogId();
-    properties.breakthrough = object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+    properties.breakthrough = MODEL::isOpening(*object);
     properties.numChildObjects = static_cast<int>(object->getObjects().size());
     if (BASE::BaseObject* const parent = object->getParent()) {
         properties.parentName = parent->getName();

@@ -60,7 +60,7 @@ Rotation inDefaultOrder(Rotation rotation) {
 BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId)
     : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
     if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
-    m_isBreakthrough = m_object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+    m_isBreakthrough = MODEL::isOpening(*m_object);
     updateParentParameter();
     updateObjectDimension();
     CollisionHandler::getInstance()->addObject(m_object);

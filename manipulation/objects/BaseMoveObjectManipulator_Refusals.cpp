@@ -18,7 +18,7 @@ QString BaseMoveObjectManipulator::refusalForSize() {
 
 QString BaseMoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
     if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target)) return refusalOfPlane(*plane);
-    if (target.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst()))
+    if (MODEL::isOpening(target))
         return refusal(QObject::tr(
             "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
     if (m_isBreakthrough && target.isDerivedFromClass(MODEL::Object::getRTTIst()))

@@ -71,7 +71,7 @@ QString RotateObjectManipulator::getManipulationName() const {
 
 bool RotateObjectManipulator::begin(Input input) {
     m_guard.setCode(input == Input::MOUSE ? E_PEC_ROTATE_OBJECT_MOUSE : E_PEC_ROTATE_OBJECT_KEY);
-    if (m_object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst())) {
+    if (MODEL::isOpening(*m_object)) {
         showRefusal(QObject::tr("Fenster und Türen können nicht rotiert werden."));
         return false;
     }

@@ -4,12 +4,7 @@
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/refusals.h"
 #include "model/BreakthroughObject.h"
-#include "model/Ceiling.h"
 #include "model/Floorplan.h"
-#include "model/Ground.h"
-#include "model/Level.h"
-#include "model/Room.h"
-#include "rozozodozeri/ModelHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ScaleObjectCmd.h"
 #include "workbench/scene/ManipulationHelper.h"
@@ -19,30 +14,10 @@
 namespace Brenlix::MANIPULATION {
 
 using COMMANDS::ScaleObjectCmd;
+using MODEL::isOpening;
 using WORKBENCH::ManipulationHelper;
 
 namespace {
-
-bool isOpening(const MODEL::Object& object) {
-    return object.isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
-}
-
-/// What the catalog doesn't know may be resized.
-bool isScaleable(const MODEL::Object& object) {
-    if (object.getCatalogId().empty()) return true;
-    const ROZOZODOZERI::ModelMetaData* const article =
-        ROZOZODOZERI::ModelHandler().getModelMetaData(QString::fromStdString(object.getCatalogId()));
-    return !article || article->isScaleable();
-}
-
-/// Of the first room; without one nothing is too tall.
-double wallHeightOf(const SmartPtr<MODEL::Floorplan>& floorplan) {
-    if (!floorplan || floorplan->getRooms().empty()) return DOUBLE_INF;
-    const MODEL::Room& room = *floorplan->getRooms().front();
-    if (!room.getCeiling() || !room.getGround()) return DOUBLE_INF;
-    const SmartPtr<MODEL::Level> top = room.getCeiling()->getLevel(), bottom = room.getGround()->getLevel();
-    return top && bottom ? top->getHeight() - bottom->getHeight() : DOUBLE_INF;
-}
 
 class ScaleObjectKeyHelper : public KeyHelper {
 public:
@@ -87,14 +62,15 @@ bool ScaleObjectManipulator::begin(Input input) {
     else
         m_guard.setCode(input == Input::MOUSE ? E_PEC_SCALE_OBJECT_MOUSE : E_PEC_SCALE_OBJECT_KEY);
     ManipulationHelper::checkAndSetObjectSelection(m_object->getObjectId());
-    if (!isScaleable(*m_object)) {
+    if (!m_workSpace->isScaleable(m_object->getCatalogId())) {
         showRefusal(QObject::tr("Objekt gesperrt::Das gewählte Objekt kann nicht skaliert werden."),
                     E_ST_INFO);
         return false;
     }
     if (!m_guard.lock()) return false;
 
-    m_wallHeight = wallHeightOf(m_workSpace->getProject()->getFloorplan(m_guard.token()));
+    m_wallHeight =
+        ManipulationHelper::getRoomHeight(m_workSpace->getProject()->getFloorplan(m_guard.token()));
     m_startScaling = m_object->getScaling();
     m_command = std::make_unique<ScaleObjectCmd>(m_object);
     if (!isOpening(*m_object)) return true;

@@ -101,7 +101,7 @@ unsigned int Project::getNumWallPoints() const {
 
 bool Project::isBreakthroughObject(const std::string& objectId) const {
     const SmartPtr<BASE::BaseObject> object = BASE::BaseRegistry::getInstance()->getObject(objectId);
-    return object && object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst());
+    return object && MODEL::isOpening(*object);
 }
 
 } // namespace Brenlix::WORKBENCH

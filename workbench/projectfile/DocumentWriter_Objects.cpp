@@ -23,7 +23,7 @@ namespace {
 const char* tagOf(const Object& object) {
     if (dynamic_cast<const Door*>(&object)) return "Door";
     if (dynamic_cast<const Window*>(&object)) return "Window";
-    return dynamic_cast<const BreakthroughObject*>(&object) ? "BreakthroughObject" : "Object";
+    return isOpening(object) ? "BreakthroughObject" : "Object";
 }
 
 std::array<float, 3> componentsOf(const BASE::Vector3& vector) {

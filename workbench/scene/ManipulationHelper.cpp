@@ -6,7 +6,12 @@
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "model/BreakthroughObject.h"
+#include "model/Ceiling.h"
+#include "model/Floorplan.h"
+#include "model/Ground.h"
+#include "model/Level.h"
 #include "model/Plane.h"
+#include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/Toolboxhelpers.h"
@@ -25,6 +30,7 @@ using BASE::Rotation;
 using BASE::Scaling;
 using BASE::Translation;
 using BASE::Vector3;
+using MODEL::isOpening;
 using TOOLBOX::CollisionHandler;
 
 namespace {
@@ -40,10 +46,6 @@ int pixelsBetween(unsigned int from, unsigned int to) {
 std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object) {
     const auto* const plane = dynamic_cast<MODEL::Plane*>(object.getParent());
     return plane ? std::optional(plane->getPlaneType()) : std::nullopt;
-}
-
-bool isOpening(const MODEL::Object& object) {
-    return dynamic_cast<const MODEL::BreakthroughObject*>(&object) != nullptr;
 }
 
 /// Of the object's own geometry, unscaled.
@@ -261,6 +263,14 @@ Scaling ManipulationHelper::checkDimensionTooSmall(const ObjectPtr& object, cons
     const bool shrinks = std::min({raised.xScale(), raised.yScale(), raised.zScale()}) < 1;
     const bool vanishes = (toWorld * extent).distance(toWorld * Vector3()) < SHORTEST_DIAGONAL;
     return shrinks && vanishes ? object->getScaling() : raised;
+}
+
+double ManipulationHelper::getRoomHeight(const SmartPtr<MODEL::Floorplan>& floorplan) {
+    if (!floorplan || floorplan->getRooms().empty()) return DOUBLE_INF;
+    const MODEL::Room& room = *floorplan->getRooms().front();
+    if (!room.getCeiling() || !room.getGround()) return DOUBLE_INF;
+    const SmartPtr<MODEL::Level> top = room.getCeiling()->getLevel(), bottom = room.getGround()->getLevel();
+    return top && bottom ? top->getHeight() - bottom->getHeight() : DOUBLE_INF;
 }
 
 bool ManipulationHelper::isObjectBiggerThanWallHeight(const ObjectPtr& object, const Scaling& scaling,

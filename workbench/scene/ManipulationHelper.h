@@ -12,8 +12,9 @@
 #include <vector>
 
 namespace Brenlix::MODEL {
+class Floorplan;
 class Object;
-}
+} // namespace Brenlix::MODEL
 
 namespace Brenlix::COMMANDS {
 class BuildObjectBreakthroughCmd;
@@ -56,6 +57,8 @@ public:
     /// The scaling with the first axis raised that would get too thin; the present one when the object would
     /// get too small to be grabbed.
     static BASE::Scaling checkDimensionTooSmall(const ObjectPtr& object, const BASE::Scaling& scaling);
+    /// From the floor to the ceiling of the first room; infinite where there is none.
+    static double getRoomHeight(const SmartPtr<MODEL::Floorplan>& floorplan);
     /// Tells the user when it is.
     static bool isObjectBiggerThanWallHeight(const ObjectPtr& object, const BASE::Scaling& scaling,
                                              double wallHeight);

@@ -24,9 +24,7 @@ Command* findLast(const RedoUndoMacro& macro) {
 
 ObjectEdit::ObjectEdit(RedoUndoManager& manager, const SmartPtr<MODEL::Object>& object, Opening opening,
                        unsigned int token)
-    : m_manager(manager), m_object(object),
-      m_opening(object->isDerivedFromClass(MODEL::BreakthroughObject::getRTTIst()) ? opening
-                                                                                   : Opening::STAYS),
+    : m_manager(manager), m_object(object), m_opening(MODEL::isOpening(*object) ? opening : Opening::STAYS),
       m_token(token) {}
 
 ObjectEdit::~ObjectEdit() = default;

@@ -34,7 +34,7 @@ std::vector<Child> collectChildObjects(const Objects& objects) {
     std::vector<Child> children;
     for (const SmartPtr<Object>& object : objects) {
         auto* const carrier = dynamic_cast<Object*>(object->getParent());
-        if (carrier && !dynamic_cast<BreakthroughObject*>(object.get()))
+        if (carrier && !isOpening(*object))
             children.push_back({object.get(), carrier, object->getScaling(), {}});
     }
     return children;
