@@ -140,7 +140,7 @@ bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     COMMANDS::attachObject(m_object, newParent.get());
     m_object->setVisibility(true);
     updateParentParameter();
-    updateObjectRotation();
+    m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
     updateObjectDimension();
     updateObjectPosition(point);
     return WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
@@ -154,13 +154,6 @@ void BaseMoveObjectManipulator::leaveParent() {
     m_workSpace->getModelRegistry()->restoreObjectGroupPriority(
         m_parentObject, m_workSpace->getObjectPriority(), m_workSpace->getObjectLod());
     WRAPPER::UpdateMapping::getInstance()->updateSystemGlow(m_parentObject, BASE::E_SG_OFF);
-}
-
-void BaseMoveObjectManipulator::updateObjectRotation() {
-    Rotation upright;
-    if (isOfType(m_parentPlane, MODEL::E_PLANE_BOTTOMCEILING)) upright.setSecondRot(180);
-    if (isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL)) upright.setSecondRot(-90);
-    m_object->setRotation(upright);
 }
 
 // Measures

@@ -87,7 +87,6 @@ private:
     BASE::BaseObject* parent() const;
     bool updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
     void leaveParent();
-    void updateObjectRotation();
     void updateObjectPosition(const BASE::Vector3& point);
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;

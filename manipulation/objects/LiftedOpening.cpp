@@ -16,19 +16,17 @@ using WORKBENCH::ManipulationHelper;
 
 namespace {
 
-const BASE::Rotation ON_FACE(E_AO_YXY, 0, -90, 0);
-
 /// Where the object's origin lies in the frame of `to`, when its translation counts from `from`.
 BASE::Vector3 positionIn(BASE::Node& to, BASE::Node& from, const MODEL::Object& object) {
     return to.getWorldMatrix().inverted() * from.getWorldMatrix() * object.getTranslation().toVector3();
 }
 
 void hang(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent,
-          const BASE::Translation& translation, const BASE::Rotation& rotation) {
+          const BASE::Translation& translation) {
     COMMANDS::detachObject(object, object->getParent());
     COMMANDS::attachObject(object, parent);
     object->setTranslation(translation);
-    object->setRotation(rotation);
+    object->setRotation(ManipulationHelper::getOriginalRotation(object->getObjectId()));
 }
 
 } // namespace
@@ -55,7 +53,7 @@ std::unique_ptr<LiftedOpening> LiftedOpening::lift(const SmartPtr<MODEL::Object>
     std::unique_ptr<LiftedOpening> lifted(new LiftedOpening(opening, wall, guard));
     if (!ManipulationHelper::deleteObjectBreakthrough(object, lifted->m_closing.get(), guard.token(), true))
         return nullptr;
-    hang(object, faces.front().get(), onFace, ON_FACE);
+    hang(object, faces.front().get(), onFace);
     WRAPPER::UpdateMapping::getInstance()->updateBreakthroughObject(opening, true);
     return lifted;
 }
@@ -63,7 +61,7 @@ std::unique_ptr<LiftedOpening> LiftedOpening::lift(const SmartPtr<MODEL::Object>
 bool LiftedOpening::putIntoWall(const SmartPtr<MODEL::Object>& object) {
     auto* const face = dynamic_cast<MODEL::Plane*>(object->getParent());
     auto* const wall = face ? dynamic_cast<MODEL::Wall*>(face->getParent()) : nullptr;
-    if (wall) hang(object, wall, positionIn(*wall, *face, *object), {});
+    if (wall) hang(object, wall, positionIn(*wall, *face, *object));
     return wall;
 }
 
@@ -84,7 +82,8 @@ void LiftedOpening::record(const QString& text, std::unique_ptr<QUndoCommand> ch
 }
 
 void LiftedOpening::restore() {
-    hang(m_object, m_wall.get(), m_translation, m_rotation);
+    hang(m_object, m_wall.get(), m_translation);
+    m_object->setRotation(m_rotation);
     m_closing->takeBack();
 }
 

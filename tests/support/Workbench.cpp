@@ -200,6 +200,11 @@ ObjectPtr Workbench::putOnFloor(const ObjectPtr& object, const Vector2& point) {
     return object;
 }
 
+ObjectPtr Workbench::putUnderCeiling(const ObjectPtr& object, const Vector2& point) {
+    putOnPlane(object, ceiling(), {point.x(), 0, point.y()});
+    return object;
+}
+
 ObjectPtr Workbench::putOnTop(const ObjectPtr& object, const ObjectPtr& carrier) {
     object->setTranslation({0, carrier->getGeometry()->getMax().y() + heightOfOrigin(*object), 0});
     drop(object, carrier);

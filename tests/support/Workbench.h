@@ -72,6 +72,7 @@ public:
     // Each is one undo step, as a drop from the catalog is, and returns the object.
 
     ObjectPtr putOnFloor(const ObjectPtr& object, const BASE::Vector2& point);
+    ObjectPtr putUnderCeiling(const ObjectPtr& object, const BASE::Vector2& point);
     ObjectPtr putOnTop(const ObjectPtr& object, const ObjectPtr& carrier);
 
     /// At the wall that is nearest to the point, with its lower edge at that height. A door or a window gets

@@ -222,7 +222,7 @@ Rotation ManipulationHelper::getOriginalRotation(const std::string& objectId) {
     const ObjectPtr object = COMMANDS::findObject(objectId);
     Rotation rotation;
     if (object && surfaceBelow(*object) == MODEL::E_PLANE_INNERWALL) rotation.setSecondRot(-90);
-    if (object && surfaceBelow(*object) == MODEL::E_PLANE_TOPWALL) rotation.setSecondRot(180);
+    if (object && surfaceBelow(*object) == MODEL::E_PLANE_BOTTOMCEILING) rotation.setSecondRot(180);
     return rotation;
 }
 

@@ -220,6 +220,20 @@ TEST_F(ObjectEdits, ResettingIsOneStepAndPutsFurnitureDown) {
     EXPECT_NEAR(holeArea({0, 150}, 400), 150 * 120, 5);
 }
 
+TEST_F(ObjectEdits, ResettingLeavesALampHangingFromTheCeiling) {
+    const float level = ceiling()->getWorldMin().y();
+    const ObjectPtr lamp = putUnderCeiling(box({30, 60, 30}), {50, 0});
+    const auto expectHanging = [&] {
+        EXPECT_NEAR(lamp->getWorldMax().y(), level, TOLERANCE);
+        EXPECT_NEAR((lamp->getWorldMatrix() * Vector3(0, 1, 0)).y(), level - 29, TOLERANCE);
+    };
+    expectHanging();
+    workSpace.select(lamp);
+    workSpace.rotateObject(lamp->getObjectId(), 0, 180, 40, false, true);
+    workSpace.resetAllSelectedObjects();
+    expectHanging();
+}
+
 TEST_F(ObjectEdits, DeletingTheSelectionIsOneStepAndClosesWalls) {
     const ObjectPtr entrance = putAtWall(door(), {0, 150}, 0), table = putOnFloor(box({120, 70, 80}), {0, 0});
     const ObjectPtr vase = putOnTop(box({10, 30, 10}), table), homeless = box({10, 10, 10});
