@@ -39,20 +39,12 @@ double distanceOf(const WorkSpace::S_ObjectProperties& properties, E_DirectionTy
     return distances[direction - E_DT_NORTH];
 }
 
-void resizeFurniture(const SmartPtr<Object>& object, const BASE::Scaling& scaling) {
-    const double clearance = Helper::getClearance(object);
-    object->setScaling(scaling);
-    Helper::restoreClearance(object, clearance);
-    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
-}
-
-/// Pushes it back where it would reach beyond its wall.
-void resizeOpening(const SmartPtr<Object>& object, const BASE::Scaling& scaling) {
+/// Pushes a door or window back where it reaches beyond its wall.
+void keepInWall(const SmartPtr<Object>& object) {
     auto* wall = dynamic_cast<MODEL::Wall*>(object->getParent());
     const auto faces =
         wall ? wall->getPlanesByType(MODEL::E_PLANE_INNERWALL) : MODEL::Children<MODEL::Plane>();
     if (faces.empty()) return;
-    object->setScaling(scaling);
     UpdateHandler::getInstance()->updateCollision({object, E_UOT_UPDATE});
 
     double unused = 0;
@@ -74,11 +66,8 @@ bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scalin
     }
     if (!edit.begin(undoText)) return false;
     // Each check mends one axis.
-    const BASE::Scaling mended = Helper::checkDimensionTooSmall(object, scaling);
-    if (isOpening(*object))
-        resizeOpening(object, mended);
-    else
-        resizeFurniture(object, mended);
+    Helper::turnAndResize(object, object->getRotation(), Helper::checkDimensionTooSmall(object, scaling));
+    if (isOpening(*object)) keepInWall(object);
     return edit.end(keepOpen);
 }
 
@@ -108,10 +97,7 @@ bool WorkSpace::rotateObject(const std::string& id, double first, double second,
 
     ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::STAYS, _lockToken);
     edit.begin(tr("Objekt rotieren."));
-    const double clearance = Helper::getClearance(object);
-    object->setRotation({E_AO_YXY, first, second, third});
-    Helper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
-    Helper::restoreClearance(object, clearance);
+    Helper::turnAndResize(object, {E_AO_YXY, first, second, third}, object->getScaling());
     edit.end(keepOpen);
     _project->setDirty(true);
     return true;

@@ -164,7 +164,7 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     m_refusal = target ? refusalOf(*target) : refusal();
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
-        updateObject(true, hit.objectId, isDoor() ? atDoorHeight(hit.point) : hit.point);
+        updateObject(true, hit.objectId, hit.point);
         faceViewerWhenFree();
         if (!m_hasRoom) m_refusal = refusalForSize();
         m_dropAllowed = m_hasRoom;
@@ -178,18 +178,10 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     highlight(m_dropAllowed ? m_parentObject : nullptr);
 }
 
-bool AddObjectManipulator::isDoor() const {
-    return m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR;
-}
-
-/// A new door stands on the floor, however high the pointer is.
-Vector3 AddObjectManipulator::atDoorHeight(Vector3 point) const {
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    if (plan) point.setY(float(plan->getTranslation().yTrans()) + previewSize().y() / 2);
-    return point;
-}
-
 QString AddObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    if (plan && m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
+        m_height = float(plan->getTranslation().yTrans()) + previewSize().y() / 2;
     const bool standsOnGround = m_object->isParentValid(E_VP_GROUND);
     const bool isObject = target.isExactlyClass(MODEL::Object::getRTTIst());
     const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target);

@@ -57,8 +57,6 @@ private:
     bool takeCatalogModel(const QUrl& url);
 
     void handleDragMove(QDropEvent& event);
-    bool isDoor() const;
-    BASE::Vector3 atDoorHeight(BASE::Vector3 point) const;
     QString refusalOf(const BASE::BaseObject& target) const override;
     void highlight(const ObjectPtr& carrier); ///< null: none
 

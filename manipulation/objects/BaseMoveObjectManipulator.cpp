@@ -69,9 +69,9 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
 
 BaseMoveObjectManipulator::~BaseMoveObjectManipulator() = default;
 
-void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId,
-                                             const Vector3& point) {
+void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId, Vector3 point) {
     if (parentId.empty()) return;
+    if (m_height) point.setY(*m_height);
     const WRAPPER::RenderingPause pause;
     if (parentId != currentParentId()) {
         updateObjectParent(parentId, point);

@@ -5,6 +5,7 @@
 
 #include <string>
 #include <vector>
+#include <optional>
 
 namespace Brenlix::BASE {
 class BaseObject;
@@ -35,7 +36,7 @@ protected:
 
     /// Stands the object on that plane or object, at a point of the world. A new parent resets its rotation
     /// and always shows it. Nothing happens for an empty id.
-    void updateObject(bool visible, const std::string& parentId, const BASE::Vector3& point);
+    void updateObject(bool visible, const std::string& parentId, BASE::Vector3 point);
 
     /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
     /// user. This turns it round once it has left the wall.
@@ -81,6 +82,7 @@ protected:
 
     std::vector<ObjectPtr> m_copies;
 
+    std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 private:
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 

@@ -69,7 +69,9 @@ bool MoveObjectKeyManipulator::updateKeyState(const QEvent* event) {
 
     const std::optional<KeyHelper::Direction> direction = KeyHelper::directionOf(key->key());
     if (!direction) return false;
-    if (m_isBreakthrough && (direction == KeyHelper::PLUS || direction == KeyHelper::MINUS)) {
+    const bool isSideways = direction == KeyHelper::LEFT || direction == KeyHelper::RIGHT;
+    const bool leavesWall = direction == KeyHelper::PLUS || direction == KeyHelper::MINUS;
+    if (m_height ? !isSideways : m_isBreakthrough && leavesWall) {
         showRefusal(QObject::tr("Fenster und Türen können nicht in diese Richtung bewegt werden."));
         return false;
     }

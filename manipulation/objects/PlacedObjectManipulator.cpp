@@ -2,13 +2,14 @@
 
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/refusals.h"
-#include "model/Object.h"
+#include "model/Door.h"
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::MANIPULATION {
@@ -16,7 +17,11 @@ namespace Brenlix::MANIPULATION {
 using WRAPPER::UpdateMapping;
 
 PlacedObjectManipulator::PlacedObjectManipulator(const std::string& objectId)
-    : BaseMoveObjectManipulator(objectId) {}
+    : BaseMoveObjectManipulator(objectId) {
+    if (m_valid && dynamic_cast<MODEL::Door*>(m_object.get()) &&
+        WORKBENCH::ManipulationHelper::standsOnFloor(m_object))
+        m_height = (m_object->getWorldMatrix() * BASE::Vector3()).y();
+}
 
 PlacedObjectManipulator::~PlacedObjectManipulator() = default;
 

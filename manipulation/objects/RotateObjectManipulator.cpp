@@ -21,10 +21,7 @@ namespace {
 
 void rotateObject(const SmartPtr<MODEL::Object>& object, const BASE::Rotation& rotation,
                   RotateObjectCmd& command) {
-    const double clearance = ManipulationHelper::getClearance(object);
-    object->setRotation(rotation);
-    ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
-    ManipulationHelper::restoreClearance(object, clearance);
+    ManipulationHelper::turnAndResize(object, rotation, object->getScaling());
     command.rotate(rotation);
 }
 

@@ -334,6 +334,33 @@ TEST_F(MovingObjects, ADoorTakesItsOpeningAlongAlsoIntoAnotherWall) {
     ogre.save("east-wall");
 }
 
+TEST_F(MovingObjects, ADoorStaysOnTheFloorWhateverThePointerDoes) {
+    const ObjectPtr entrance = putAtWall(door(), {0, -150}, 0), pane = putAtWall(window(), {-130, -150}, 80);
+    const float height = centreOf(entrance).y();
+    lookIntoCorner();
+    dragObject(entrance, centreOf(entrance) + Vector3(60, 30, 0));
+    EXPECT_NEAR(centreOf(entrance).x(), 60, 5);
+    EXPECT_NEAR(centreOf(entrance).y(), height, 0.01);
+
+    grab(entrance);
+    carryTo({200, 180, 0});
+    release();
+    EXPECT_EQ(entrance->getParent(), wallAt({200, 0}).get());
+    EXPECT_NEAR(centreOf(entrance).y(), height, 0.01);
+
+    expectNoChange([&] { tapKey(Qt::Key_Up); });
+    EXPECT_EQ(statusMessage(), "Fenster und Türen können nicht in diese Richtung bewegt werden.");
+    expectOneStep(MOVE, [&] {
+        tapKey(Qt::Key_Left);
+        waitForEnd();
+    });
+    EXPECT_NEAR(centreOf(entrance).y(), height, 0.01);
+
+    lookAtNorthWall();
+    dragObject(pane, centreOf(pane) + Vector3(0, 30, 0));
+    EXPECT_NEAR(centreOf(pane).y(), 170, 3);
+}
+
 TEST_F(MovingObjects, ACopyOfAWindowGetsAnOpeningWhereThereIsRoomForOne) {
     const ObjectPtr original = putAtWall(window(), {-100, -150}, 80);
     lookAtNorthWall();

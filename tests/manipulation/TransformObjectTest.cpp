@@ -148,6 +148,19 @@ TEST_F(TransformingObjects, AResizedWindowKeepsItsDepthAndGetsANewOpening) {
     ogre.save("larger");
 }
 
+TEST_F(TransformingObjects, AResizedDoorStaysOnTheFloor) {
+    const ObjectPtr entrance = putAtWall(door(), {0, -150}, 0);
+    const float foot = entrance->getWorldMin().y();
+    lookFrom({0, 130, 145}, {0, 130, -150});
+    useTool(WorkSpace::E_IU_SCALE_OBJECT);
+    drag(pixelAt(entrance), pixelAt(entrance) - QPoint(60, 0));
+    EXPECT_EQ(scalingOf(entrance), Vector3(0.7f, 0.7f, 1));
+    EXPECT_NEAR(entrance->getWorldMin().y(), foot, 0.01);
+    typeAndWait(Qt::Key_Up);
+    EXPECT_EQ(scalingOf(entrance), Vector3(0.8f, 0.8f, 1));
+    EXPECT_NEAR(entrance->getWorldMin().y(), foot, 0.01);
+}
+
 TEST_F(TransformingObjects, WhatMayNotBeChangedIsRefusedWithAReason) {
     constexpr unsigned int COOKER = 1014;
     const ObjectPtr cooker = putOnFloor(catalogObject(COOKER), {0, 0});

@@ -19,10 +19,8 @@ ScaleObjectCmd::ScaleObjectCmd(const std::string& objectId) : ScaleObjectCmd(fin
 void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
     if (!isValid() || !m_object->getParent()) return;
 
-    const double clearance = ManipulationHelper::getClearance(m_object);
-    m_object->setScaling(ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
-    ManipulationHelper::restoreClearance(m_object, clearance);
-    ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(m_object, false);
+    ManipulationHelper::turnAndResize(m_object, m_object->getRotation(),
+                                      ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
 
     m_post = presentSize();
     m_redoPending = false;

@@ -48,6 +48,14 @@ std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object) {
     return plane ? std::optional(plane->getPlaneType()) : std::nullopt;
 }
 
+/// The height of its lowest point in the world, without what stands on it.
+float footOf(BASE::Node& node) {
+    Vector3 min, max;
+    if (const SmartPtr<BASE::Geometry> geometry = node.getGeometry())
+        geometry->getTransformedMinMax(node.getWorldMatrix(), min, max);
+    return min.y();
+}
+
 /// Of the object's own geometry, unscaled.
 Vector3 extentOf(const MODEL::Object& object) {
     const SmartPtr<BASE::Geometry> geometry = object.getGeometry();
@@ -325,11 +333,32 @@ double ManipulationHelper::getClearance(const ObjectPtr& object) {
     return dynamic_cast<MODEL::Object*>(object->getParent()) ? object->getDistanceToParentWS(false) : 0.0;
 }
 
-void ManipulationHelper::restoreClearance(const ObjectPtr& object, double clearance) {
-    const auto* const parent = dynamic_cast<BASE::Node*>(object->getParent());
+void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Rotation& rotation,
+                                       const Scaling& scaling) {
+    auto* const parent = dynamic_cast<BASE::Node*>(object->getParent());
     if (!parent) return;
+    const double clearance = getClearance(object);
+    const bool staysOnFloor = isOpening(*object) && standsOnFloor(object);
+    const float foot = footOf(*object);
+    object->setRotation(rotation);
+    object->setScaling(scaling);
+
     const double lift = (clearance - getClearance(object)) / parent->getScaling().yScale();
     object->setTranslation(object->getTranslation() + Translation(0, lift, 0));
+    if (staysOnFloor) {
+        const BASE::Matrix4x4 toParent = parent->getWorldMatrix().inverted();
+        const Vector3 way = toParent * Vector3(0, foot - footOf(*object), 0) - toParent * Vector3();
+        object->setTranslation(object->getTranslation() + way);
+    }
+    checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+}
+
+bool ManipulationHelper::standsOnFloor(const ObjectPtr& opening) {
+    constexpr float TOLERANCE = 1; // centimetres
+    const auto* const wall = dynamic_cast<MODEL::Wall*>(opening->getParent());
+    const auto faces = wall ? wall->getPlanesByType(MODEL::E_PLANE_INNERWALL)
+                            : std::vector{SmartPtr(dynamic_cast<MODEL::Plane*>(opening->getParent()))};
+    return !faces.empty() && faces.front() && footOf(*opening) < footOf(*faces.front()) + TOLERANCE;
 }
 
 // Grabbing

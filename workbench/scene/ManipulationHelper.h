@@ -76,8 +76,12 @@ public:
 
     /// The gap between the object and the plane or object that it stands on; 0 in a wall.
     static double getClearance(const ObjectPtr& object);
-    /// Raises or lowers an object that has been turned or resized, until it has that gap again.
-    static void restoreClearance(const ObjectPtr& object, double clearance);
+    /// Turns and resizes an object where it is: it keeps that gap, and a door or window that stands on the
+    /// floor stays there. Then it is pushed out of the walls.
+    static void turnAndResize(const ObjectPtr& object, const BASE::Rotation& rotation,
+                              const BASE::Scaling& scaling);
+    /// Whether a door or window reaches down to the floor.
+    static bool standsOnFloor(const ObjectPtr& opening);
 
     // Grabbing. Points and offsets are in the frame of the object's parent; false when the pixel misses that.
 

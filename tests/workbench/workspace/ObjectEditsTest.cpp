@@ -234,6 +234,21 @@ TEST_F(ObjectEdits, ResettingLeavesALampHangingFromTheCeiling) {
     expectHanging();
 }
 
+TEST_F(ObjectEdits, AResizedDoorStaysOnTheFloor) {
+    const ObjectPtr entrance = putAtWall(door(), {0, 150}, 0), pane = putAtWall(window(), {-130, 150}, 90);
+    for (const double factor : {0.7, 1.2}) {
+        ASSERT_TRUE(workSpace.scaleObject(entrance->getObjectId(), factor, factor, 1, false, true));
+        EXPECT_NEAR(bottomOf(entrance), 0, TOLERANCE);
+        EXPECT_EQ(room()->getGround()->getEndStrips().size(), 5U) << "the skirting runs through below it";
+    }
+    workSpace.select(entrance);
+    workSpace.resetAllSelectedObjects();
+    EXPECT_NEAR(bottomOf(entrance), 0, TOLERANCE);
+
+    ASSERT_TRUE(workSpace.scaleObject(pane->getObjectId(), 1, 0.5, 1, false, true));
+    EXPECT_NEAR(bottomOf(pane), 120, TOLERANCE);
+}
+
 TEST_F(ObjectEdits, DeletingTheSelectionIsOneStepAndClosesWalls) {
     const ObjectPtr entrance = putAtWall(door(), {0, 150}, 0), table = putOnFloor(box({120, 70, 80}), {0, 0});
     const ObjectPtr vase = putOnTop(box({10, 30, 10}), table), homeless = box({10, 10, 10});
