@@ -148,17 +148,7 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
 
     WRAPPER::BackwardMapping::Objects ignored(m_copies.begin(), m_copies.end());
     ignored.push_back(m_object);
-    const auto pick = [&] {
-        return WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
-            event.pos().x(), event.pos().y(), ignored, true, nullptr);
-    };
-    WRAPPER::S_RayCastResult hit = pick();
-    // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it.
-    const auto plane = lookUp<MODEL::Plane>(hit.objectId);
-    if (plane && plane->getPlaneType() == MODEL::E_PLANE_TOPWALL) {
-        ignored.push_back(plane);
-        hit = pick();
-    }
+    const WRAPPER::S_RayCastResult hit = pickSurface(event.pos(), ignored);
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
     m_refusal = target ? refusalOf(*target) : refusal();
@@ -176,23 +166,6 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
         event.ignore();
     }
     highlight(m_dropAllowed ? m_parentObject : nullptr);
-}
-
-QString AddObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    if (plan && m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
-        m_height = float(plan->getTranslation().yTrans()) + previewSize().y() / 2;
-    const bool standsOnGround = m_object->isParentValid(E_VP_GROUND);
-    const bool isObject = target.isExactlyClass(MODEL::Object::getRTTIst());
-    const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target);
-    if (isObject && !standsOnGround)
-        return refusal(QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden."));
-    if (plane && plane->getPlaneType() == MODEL::E_PLANE_GROUND && !standsOnGround &&
-        m_object->isParentValid(E_VP_CEILING)) // which isn't there for whoever flies above it
-        return refusal(
-            QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
-    const QString objection = BaseMoveObjectManipulator::refusalOf(target);
-    return objection.isEmpty() && !isObject && !plane ? refusal() : objection;
 }
 
 void AddObjectManipulator::highlight(const ObjectPtr& carrier) {
@@ -217,6 +190,9 @@ bool AddObjectManipulator::initializePreviewObject() {
     m_object->setValidParents(m_metaData ? m_metaData->getValidParents()
                                          : std::vector{E_VP_GROUND, E_VP_CEILING, E_VP_WALL});
     updateObjectDimension();
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    if (plan && m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
+        m_height = float(plan->getTranslation().yTrans()) + previewSize().y() / 2;
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
     return true;
 }

@@ -57,7 +57,6 @@ private:
     bool takeCatalogModel(const QUrl& url);
 
     void handleDragMove(QDropEvent& event);
-    QString refusalOf(const BASE::BaseObject& target) const override;
     void highlight(const ObjectPtr& carrier); ///< null: none
 
     bool initializePreviewObject();

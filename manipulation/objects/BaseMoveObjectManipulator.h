@@ -1,19 +1,23 @@
 #pragma once
 
 #include "base/math/Matrix4x4.h"
+#include "base/registry/BaseObject.h"
+#include "globals/options/ObjectOptions.h"
 #include "manipulation/ManipulatorBase.h"
 
+#include <optional>
 #include <string>
 #include <vector>
-#include <optional>
 
-namespace Brenlix::BASE {
-class BaseObject;
-}
+class QPoint;
+
 namespace Brenlix::MODEL {
 class Object;
 class Plane;
 } // namespace Brenlix::MODEL
+namespace Brenlix::WRAPPER {
+struct S_RayCastResult;
+}
 
 namespace Brenlix::MANIPULATION {
 
@@ -51,8 +55,14 @@ protected:
     BASE::Vector3 calculateObjectCenterOnParent() const;   ///< the foot of its centre, in the world
     bool isInParentDimensions() const; ///< whether that lies on the parent object; true on a plane
 
-    // Refusals: BaseMoveObjectManipulator_Refusals.cpp
+    // What the object can stand on: BaseMoveObjectManipulator_Surfaces.cpp
 
+    /// What it would be put on at that pixel. That is the floor below where a thing is too flat to carry, or
+    /// leaves too little room under the ceiling.
+    WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const;
+    /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
+    /// nothing.
+    void standOnFloor();
     /// Why the object can't stand on that one, for the user; empty when it can.
     virtual QString refusalOf(const BASE::BaseObject& target) const;
     static QString refusal(const QString& detail = {});
@@ -72,6 +82,7 @@ protected:
     bool m_valid = false;
     bool m_isBreakthrough = false; ///< a door or a window
     bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit between the walls
+    std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 
     SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set
     ObjectPtr m_parentObject;
@@ -82,8 +93,8 @@ protected:
 
     std::vector<ObjectPtr> m_copies;
 
-    std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 private:
+    bool fitsOn(E_ValidParent kind) const;
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 
     BASE::BaseObject* parent() const;

@@ -44,9 +44,9 @@ bool isInView(const QPoint& pixel) {
     return QRect(0, 0, view.getScreenWidth(), view.getScreenHeight()).contains(pixel);
 }
 
-WRAPPER::S_RayCastResult pick(const QPoint& pixel, const BackwardMapping::Objects& ignored) {
-    return BackwardMapping::getInstance()->performRayCastFromScreen(pixel.x(), pixel.y(), ignored, true,
-                                                                    nullptr);
+void refuseView() {
+    showRefusal(QObject::tr(
+        "Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden."));
 }
 
 } // namespace
@@ -73,13 +73,13 @@ bool MoveObjectManipulator::initialiseManipulation(QEvent* event) {
 }
 
 bool MoveObjectManipulator::grab(const QPoint& position) {
-    const WRAPPER::S_RayCastResult grabbed = pick(position, {});
+    const WRAPPER::S_RayCastResult grabbed = BackwardMapping::getInstance()->performRayCastFromScreen(
+        position.x(), position.y(), {}, true, nullptr);
     if (!grabbed.hit) return false;
-    selectAlone();
     if (!pickUp()) return false;
+    selectAlone();
     if (m_parentPlane && runsAlong(rayThrough(position), parentNormal())) {
-        showRefusal(QObject::tr(
-            "Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden."));
+        refuseView();
         return false;
     }
 
@@ -131,19 +131,21 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (!request) return;
 
     if (request->reparent || !m_parentValid) {
-        const WRAPPER::S_RayCastResult hit = pick(request->position, m_rayExclusions);
+        const WRAPPER::S_RayCastResult hit = pickSurface(request->position, m_rayExclusions);
         const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
-        if (!target) return;
         const bool isOther = hit.objectId != currentParentId();
         if (isOther || !m_parentValid) {
-            const QString objection = refusalOf(*target);
+            const QString objection = target ? refusalOf(*target) : refusal();
             m_parentValid = objection.isEmpty();
             if (!m_parentValid) showRefusal(objection);
         }
         if (isOther && !m_parentValid) return;
         if (isOther || request->reparent) return reparent(request->position, hit.objectId, hit.point);
     }
-    if (const std::optional<Vector3> point = calculateMovePosition(request->position)) slideTo(*point);
+    if (const std::optional<Vector3> point = calculateMovePosition(request->position))
+        slideTo(*point);
+    else
+        refuseView();
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const std::string& parentId,

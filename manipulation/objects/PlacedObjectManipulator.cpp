@@ -48,6 +48,7 @@ bool PlacedObjectManipulator::pickUp() {
         updateParentParameter();
         updateObjectDimension();
     }
+    standOnFloor();
     m_lastPosition = m_object->getTranslation().toVector3();
     m_guard.keepSceneMoving();
     return true;
@@ -57,6 +58,8 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
     const BASE::Translation before = m_object->getTranslation();
     updateObject(true, currentParentId(), point);
     if (isInParentDimensions()) return showPlace();
+    showRefusal(
+        refusal(QObject::tr("Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter.")));
     m_object->setTranslation(before);
     m_lastPosition = before.toVector3();
     UpdateMapping::getInstance()->updateObject(m_object, false);

@@ -2689,6 +2689,10 @@ Please remove the crossings.</translation>
         <translation>This object can&apos;t be moved with the mouse from this point of view.</translation>
     </message>
     <message>
+        <source>Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter.</source>
+        <translation>Switch on “Relocate” or hold Ctrl to drag it off there.</translation>
+    </message>
+    <message>
         <source>Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden.</source>
         <translation>An object can&apos;t be put on something that stands on it.</translation>
     </message>

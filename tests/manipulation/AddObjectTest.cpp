@@ -21,7 +21,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
-              DOOR = 1031, WINDOW = 1033;
+              DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -136,6 +136,19 @@ TEST_F(AddingObjects, AtEveryWallThingsFaceTheRoom) {
 TEST_F(AddingObjects, TheTopOfTheNearWallIsNoObstacle) {
     lookFrom({0, 900, 400}, {0, 0, 0});
     EXPECT_EQ(add(modelUrl(TABLE), {0, 270, 155})->getParent(), floor().get());
+}
+
+TEST_F(AddingObjects, OnRugsAndUnderTheCeilingThingsStandOnTheFloor) {
+    lookFrom({0, 800, 0}, {0, 0, -1});
+    add(modelUrl(RUG), {0, 0, 50});
+    putAtWall(catalogObject(WALL_UNIT), {0, -150}, 145);
+    for (const Vector3& point : {Vector3(0, 0, 50), Vector3(0, 220, -135)}) {
+        const ObjectPtr unit = add(modelUrl(BASE_UNIT), point);
+        EXPECT_EQ(unit->getParent(), floor().get());
+        EXPECT_NEAR(unit->getWorldMin().y(), floorLevel(), 0.01);
+        EXPECT_NEAR(centreOf(unit).x(), 0, 5);
+    }
+    ogre.save("kitchen");
 }
 
 TEST_F(AddingObjects, WhatCameInThroughTheNearWallDoesNotShowItsBack) {

@@ -218,6 +218,54 @@ TEST_F(MovingObjects, ItKeepsItsHeightOnAScaledCarrierAndStaysOnIt) {
     EXPECT_NEAR(vase->getWorldMin().y(), level, 0.01);
 }
 
+TEST_F(MovingObjects, WhatLiesFlatOnTheFloorCarriesNothing) {
+    const ObjectPtr rug = putOnFloor(box({200, 1, 140}), {0, 0});
+    const ObjectPtr sofa = putOnTop(box({80, 60, 50}), rug); // as older homes have it
+    workSpace.rotateObject(rug->getObjectId(), 30, 0, 0, false, true);
+    const Vector3 front = frontOf(sofa);
+    const float level = floor()->getWorldMin().y();
+
+    expectOneStep(MOVE, [&] { dragObject(sofa, {-130, 0, -90}); });
+    EXPECT_EQ(sofa->getParent(), floor().get());
+    EXPECT_THAT(centreOf(sofa), isAbout({-130, 30, -90}, 8));
+    EXPECT_THAT(frontOf(sofa), isAbout(front, 0.01f));
+    EXPECT_NEAR(sofa->getWorldMin().y(), level, 0.01);
+
+    grab(sofa);
+    carryTo({0, 0, 0});
+    release();
+    EXPECT_EQ(sofa->getParent(), floor().get());
+    EXPECT_NEAR(sofa->getWorldMin().y(), level, 0.01);
+}
+
+TEST_F(MovingObjects, AMoveIsRefusedForTheReasonsOfADrop) {
+    const ObjectPtr table = putOnFloor(box({60, 70, 60}), {80, -60}),
+                    vase = putOnTop(box({10, 20, 10}), table);
+    const ObjectPtr pendant = putUnderCeiling(box({30, 60, 30}), {-50, -60});
+    pendant->setValidParents({E_VP_CEILING});
+    lookFrom({0, 130, 145}, {0, 125, -150});
+    expectNoChange([&] {
+        grab(pendant);
+        carryTo({90, 70, -45});
+        release();
+    });
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht auf einem Objekt"));
+
+    lookFrom({0, 700, 300}, {0, 0, 0});
+    expectNoChange([&] {
+        grab(pendant);
+        carryTo({-50, 0, 60});
+        release();
+    });
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Gehen Sie in den Raum"));
+    dragObject(pendant, {50, 240, 0});
+    EXPECT_THAT(centreOf(pendant), isAbout({50, 240, 0}, 8));
+
+    dragObject(vase, {-100, 70, 0});
+    EXPECT_EQ(vase->getParent(), table.get());
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Strg-Taste"));
+}
+
 TEST_F(MovingObjects, ARefusedPlaceIsNamedAndPutsItBack) {
     const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, -60});
     chair->setValidParents({E_VP_GROUND});
