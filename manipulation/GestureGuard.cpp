@@ -27,10 +27,7 @@ bool GestureGuard::lock(bool wait) {
 
 void GestureGuard::push(std::unique_ptr<QUndoCommand> command) {
     QUndoCommand* const handedOver = command.release();
-    if (m_workSpace->getRedoUndoManager()->pushUndoCommand(handedOver, token()))
-        markDirty();
-    else
-        delete handedOver;
+    if (!m_workSpace->getRedoUndoManager()->pushUndoCommand(handedOver, token())) delete handedOver;
 }
 
 void GestureGuard::beginMacro(const QString& text) {

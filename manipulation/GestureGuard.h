@@ -30,10 +30,9 @@ public:
     /// False when somebody else has the lock: the gesture must not start. `wait` shows the program as busy.
     [[nodiscard]] bool lock(bool wait = false);
     unsigned int token() const { return m_lock.token(); } ///< 0 without the lock
-    void markDirty() { m_lock.markDirty(); }              ///< giving the lock back marks the project
     void unlock() { m_lock.release(); }
 
-    /// Puts the command on the undo stack, which runs it, and marks the project. Needs the lock.
+    /// Puts the command on the undo stack, which runs it. Needs the lock.
     void push(std::unique_ptr<QUndoCommand> command);
 
     /// The same for several commands that are one step.

@@ -137,8 +137,9 @@ SmartPtr<Environment> WorkSpace::getEnvironment() const {
 
 void WorkSpace::clearUndoStack(unsigned int token) {
     if (!acceptsToken(token)) return;
+    const bool wasDirty = getProject()->isDirty(false);
     _redoUndoManager->clear();
-    _savedVersionAtFloorPlan.reset(); // there is no way back to that state any more
+    if (wasDirty) _project->setDirty(true); // no step leads back any more
 }
 
 bool WorkSpace::changeObjectName(const std::string& id, const std::string& name) {
@@ -149,7 +150,7 @@ bool WorkSpace::changeObjectName(const std::string& id, const std::string& name)
     }
     const bool isNew = object->getName() != name;
     if (!object->setName(name)) return false;
-    if (isNew) getProject()->noteLastingChange();
+    if (isNew) getProject()->setDirty(true);
     return true;
 }
 

@@ -332,7 +332,6 @@ private:
     void showGizmoOfTool();
 
     void adaptSelectionTo(E_WorkingMode mode);
-    void rememberFloorPlanEntry();
     bool leaveChangedFloorPlan();
     bool closeChain(FLOORCONSTRUCT::Validator& validator);
     bool rebuildRoomOrDropEdits();
@@ -370,9 +369,6 @@ private:
     unsigned int _lockToken = FREE_TOKEN;
     unsigned int _lastLockToken = FREE_TOKEN;
     unsigned int _shaderedRenderingToken = 0;
-
-    /// The project's version when the floor-plan mode was entered; empty when it had unsaved changes then.
-    std::optional<unsigned int> _savedVersionAtFloorPlan;
 
     SmartPtr<Environment> _environment;
     SmartPtr<Project> _project;

@@ -9,7 +9,6 @@ class WorkSpace;
 ///     WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
 ///     if (!lock) return false;
 ///     change(lock.token());
-///     lock.markDirty();
 class WorkSpaceLock {
 public:
     /// Empty when somebody holds the lock already. With `wait` the program shows that it is busy.
@@ -28,8 +27,9 @@ public:
     explicit operator bool() const { return m_token != 0; }
     unsigned int token() const { return m_token; } ///< 0 when empty
 
-    void markDirty() { m_dirty = true; } ///< the release marks the project as changed, also of a shared lock
-    void release();                      ///< ahead of time; the guard is empty afterwards
+    /// For a change that is no undo step: the release marks the project as changed, also of a shared lock.
+    void markDirty() { m_dirty = true; }
+    void release(); ///< ahead of time; the guard is empty afterwards
 
 private:
     WorkSpaceLock(WorkSpace& workSpace, unsigned int token, bool owned)

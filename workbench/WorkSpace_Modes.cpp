@@ -85,7 +85,6 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     if (!succeeded) return false;
 
     if (draws || _workingMode == E_WM_FLOORPLAN) _redoUndoManager->setInPlan(draws);
-    if (draws) rememberFloorPlanEntry();
     _previousWorkingMode = std::exchange(_workingMode, mode);
     Q_EMIT workingModeChanged(mode);
     enableAutomaticSceneStateSwitch(!draws);
@@ -106,11 +105,6 @@ void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
         showGizmoOfTool();
     else
         updateOverlayWidgets(false);
-}
-
-void WorkSpace::rememberFloorPlanEntry() {
-    _savedVersionAtFloorPlan.reset();
-    if (!_project->isDirty(false)) _savedVersionAtFloorPlan = _project->getProjectVersion();
 }
 
 bool WorkSpace::leaveChangedFloorPlan() {
@@ -146,13 +140,12 @@ bool WorkSpace::rebuildRoomOrDropEdits() {
 
 bool WorkSpace::dropFloorPlanEdits() {
     if (_locked) return false;
-    _redoUndoManager->takeBackPlan();
-    if (_constructionSpace->getFloorConstruct()->isDirty()) { // an earlier run has begun the changes
+    if (!_redoUndoManager->takeBackPlan()) _project->setDirty(true); // the file has them
+    if (_constructionSpace->getFloorConstruct()->isDirty()) {
+        // An earlier run has begun the changes.
         redrawBuiltPlan(_project->getFloorplan(_lockToken));
         _redoUndoManager->setInPlan(true);
     }
-    // Saving counts the version up: after that the file holds what is dropped here.
-    _project->setDirty(_savedVersionAtFloorPlan != _project->getProjectVersion());
     return true;
 }
 

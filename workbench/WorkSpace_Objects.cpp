@@ -99,7 +99,6 @@ bool WorkSpace::rotateObject(const std::string& id, double first, double second,
     edit.begin(tr("Objekt rotieren."));
     Helper::turnAndResize(object, {E_AO_YXY, first, second, third}, object->getScaling());
     edit.end(keepOpen);
-    _project->setDirty(true);
     return true;
 }
 
@@ -113,7 +112,6 @@ bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z,
     ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, _lockToken);
     const bool isResized =
         resize(edit, object, {x, y, z}, Helper::getRoomHeight(_project->getFloorplan(_lockToken)), keepOpen);
-    if (isResized) _project->setDirty(true);
     lock.release();
     deselect(object);
     select(object);
@@ -131,7 +129,6 @@ bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool k
     if (!edit.begin(QStringLiteral("Objekt bewegen."))) return false;
     moveToDistance(object, direction, distance);
     if (!edit.end(keepOpen)) return false;
-    _project->setDirty(true);
     lock.release();
     select(object);
     return true;
@@ -151,7 +148,6 @@ void WorkSpace::resetAllSelectedObjects() {
             resetObject(object);
         _redoUndoManager->endMacro(lock.token());
     }
-    lock.markDirty();
     lock.release();
     restartQuietInterval();
 }

@@ -116,7 +116,6 @@ bool WorkSpace::clear(bool full, unsigned int token) {
     _lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
     _hasRoom = false;
     _project->setDirty(false);
-    rememberFloorPlanEntry();
     return true;
 }
 

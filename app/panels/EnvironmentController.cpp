@@ -89,10 +89,8 @@ void EnvironmentController::startChange() {
 void EnvironmentController::finishChange() {
     if (!m_command) return environment().updateGui(); // in place of what was refused
 
-    if (m_command->isValid()) {
+    if (m_command->isValid())
         workSpace().getRedoUndoManager()->pushUndoCommand(m_command.release(), m_lock.token());
-        m_lock.markDirty();
-    }
     m_command.reset();
     m_lock.release();
 }

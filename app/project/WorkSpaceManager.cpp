@@ -339,11 +339,6 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
         project->setProjectId(id.toStdString());
     }
 
-    // Writing the document counts as saving it, though nothing has arrived yet.
-    auto takeBack = qScopeGuard([&project, version = project->getProjectVersion()] {
-        project->setProjectVersion(version);
-        project->setDirty(true);
-    });
     const ModelWriter::S_ProjectData data = project->createModelData(name, lock.token(), false);
     if (data.error) {
         logError("The project could not be written: " + data.message);
@@ -356,8 +351,7 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
                                          preview},
                                         step))
         return false;
-    takeBack.dismiss();
-    project->setDirty(false);
+    project->noteSaved();
     return true;
 }
 
@@ -386,7 +380,7 @@ void WorkSpaceManager::finishAutosave() {
 void WorkSpaceManager::handleFailedAutosave() {
     const ProjectPtr project = m_workSpace->getProject();
     if (!project->isDirty(false)) return; // it has been saved meanwhile
-    project->setDirty(true);              // since the autosave, too
+    project->noteFailedAutosave();
     if (project->wasWritingFailureReported()) return;
     project->setWritingFailureReported();
     logError("The autosave has failed.");

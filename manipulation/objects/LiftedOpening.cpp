@@ -84,7 +84,7 @@ void LiftedOpening::record(const QString& text, std::unique_ptr<QUndoCommand> ch
 void LiftedOpening::restore() {
     hang(m_object, m_wall.get(), m_translation);
     m_object->setRotation(m_rotation);
-    m_closing->takeBack();
+    m_closing->undo();
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -108,7 +108,7 @@ bool RotateObjectManipulator::finishManipulation() {
 
 bool RotateObjectManipulator::abort() {
     if (!m_command) return true;
-    m_command->takeBack();
+    m_command->undo();
     m_workSpace->disableCollisionVisualisation();
     return true;
 }

@@ -117,7 +117,7 @@ bool ScaleObjectManipulator::abort() {
 
 void ScaleObjectManipulator::resetToInitialState() {
     if (m_opening) m_opening->lower(); // the command has started from a place in the wall
-    m_command->takeBack();
+    m_command->undo();
     if (m_opening) m_opening->restore();
 }
 

@@ -86,7 +86,6 @@ void ConstructionEdit::commit(const QString& undoText, const PushEditors& pushEd
     pusher.pushGuiStateEditorCommands(&m_guiStateEditor);
     pusher.pushSelectionEditorCommands(&m_selectionEditor);
     pusher.endEditing();
-    m_guard.markDirty();
 }
 
 } // namespace Brenlix::MANIPULATION

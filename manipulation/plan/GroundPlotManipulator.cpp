@@ -180,16 +180,11 @@ void GroundPlotManipulator::pushCommands() {
     const auto value =
         moves() ? &COMMANDS::GroundPlot::Placement::translation : &COMMANDS::GroundPlot::Placement::scale;
 
-    // Past the guard, whose pushes mark the project.
-    WORKBENCH::RedoUndoManager& undoManager =
-        *WORKBENCH::WorkSpace::getActiveWorkspace()->getRedoUndoManager();
-    undoManager.beginMacro(moves() ? QObject::tr("Verschiebe Hintergrundbild")
-                                   : QObject::tr("Skaliere Hintergrundbild"),
-                           m_guard.token());
-    undoManager.pushUndoCommand(
-        new COMMANDS::TransformGroundPlotCmd(m_option, m_initial.*value, m_current.*value, true),
-        m_guard.token());
-    undoManager.endMacro(m_guard.token());
+    auto command = std::make_unique<COMMANDS::TransformGroundPlotCmd>(m_option, m_initial.*value,
+                                                                      m_current.*value, true);
+    command->setText(moves() ? QObject::tr("Verschiebe Hintergrundbild")
+                             : QObject::tr("Skaliere Hintergrundbild"));
+    m_guard.push(std::move(command));
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -91,7 +91,6 @@ void appendCorner(WorkSpace& workSpace, const SmartPtr<FloorConstruct>& construc
     pusher.pushBuilderCommands(&builder);
     pusher.pushEditorCommands(&editor);
     pusher.endEditing();
-    lock.markDirty();
 }
 
 ObjectPtr createObject(ROZOZODOZERI::ModelMetaData::E_ModelType type) {

@@ -143,7 +143,6 @@ void ChangePlaneMaterialCmd::redo() {
     };
     if (!m_undone || !changeSurfaces(change)) return;
     m_undone = false;
-    noteRedo();
 }
 
 void ChangePlaneMaterialCmd::undo() {
@@ -152,7 +151,6 @@ void ChangePlaneMaterialCmd::undo() {
     };
     if (m_undone || !changeSurfaces(change)) return;
     m_undone = true;
-    noteUndo();
 }
 
 } // namespace Brenlix::COMMANDS

@@ -142,14 +142,12 @@ void CoatWallCmd::redo() {
     m_plane->addTextureArea(m_textureArea);
     WRAPPER::ForwardMapping::getInstance()->mapAndAddTextureArea(m_textureArea, m_plane);
     if (m_workspace) m_workspace->triggerRendering();
-    noteRedo();
 }
 
 void CoatWallCmd::undo() {
     if (!m_plane) return;
     removeCoat();
     if (m_workspace) m_workspace->triggerRendering();
-    noteUndo();
 }
 
 } // namespace Brenlix::COMMANDS

@@ -1,26 +1,24 @@
 #pragma once
 
 #include "globals/options/FloorplanOptions.h"
-#include "workbench/commands/GroundPlot.h"
+#include "workbench/commands/GroundPlotCmd.h"
 
 #include <QObject>
-#include <QUndoCommand>
 #include <QVariant>
 #include <string>
 
 namespace Brenlix::COMMANDS {
 
 /// Lays a background image under the drawing, as large as fits into the view, or takes it away.
-class CreateGroundPlotCmd : public QObject, public QUndoCommand {
+class CreateGroundPlotCmd : public QObject, public GroundPlotCmd {
     Q_OBJECT
 
 public:
     /// The file lies among the user's images; an empty name removes. The two numbers make no difference.
+    ///
+    /// Not valid when there is nothing to remove, when the scene can't load the image, and while the view has
+    /// a perspective.
     CreateGroundPlotCmd(bool create, const std::string& fileName, unsigned int = 0, unsigned int = 0);
-
-    /// False when there is nothing to remove, when the scene can't load the image, and while the view has a
-    /// perspective.
-    bool isValid() const { return m_valid; }
 
     void redo() override;
     void undo() override;
@@ -32,10 +30,8 @@ private:
     bool fitImage(const std::string& fileName);
     void show(const GroundPlot::Placement& placement);
 
-    GroundPlot m_plot;
     GroundPlot::Placement m_old;
     GroundPlot::Placement m_new;
-    bool m_valid = false;
 };
 
 } // namespace Brenlix::COMMANDS

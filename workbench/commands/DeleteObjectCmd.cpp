@@ -19,7 +19,6 @@ void DeleteObjectCmd::redo() {
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
     unregisterObjectTree(*m_workspace, m_object);
     m_workspace->handleManipulation(true);
-    noteRedo();
 }
 
 void DeleteObjectCmd::undo() {
@@ -31,7 +30,6 @@ void DeleteObjectCmd::undo() {
     registerObjectTree(*m_workspace, m_object);
     m_parent = nullptr;
     m_workspace->handleManipulation(true);
-    noteUndo();
 }
 
 void DeleteObjectCmd::logUnknownParent() const {

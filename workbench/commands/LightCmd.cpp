@@ -21,8 +21,7 @@ bool LightCmd::setListed(bool listed) {
     const SmartPtr<MODEL::Floorplan> floorplan = getFloorplan();
     if (!m_light || !floorplan || floorplan->inList(m_light) == listed) return false;
 
-    auto lock = WORKBENCH::WorkSpaceLock::take(*WorkSpace::getActiveWorkspace());
-    lock.markDirty();
+    const auto lock = WORKBENCH::WorkSpaceLock::take(*WorkSpace::getActiveWorkspace());
     return listed ? floorplan->addLight(m_light) : floorplan->removeLight(m_light);
 }
 

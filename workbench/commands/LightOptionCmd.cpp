@@ -158,10 +158,9 @@ void LightOptionCmd::undo() {
 void LightOptionCmd::replay(const Values& values, std::optional<float> illuminantPower) {
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
     if (!workspace || !m_light) return;
-    auto lock = WORKBENCH::WorkSpaceLock::take(*workspace);
+    const auto lock = WORKBENCH::WorkSpaceLock::take(*workspace);
     if (!lock) return;
 
-    lock.markDirty();
     updateOptions(values);
     if (illuminantPower) m_light->setIlluminantPower(*illuminantPower);
     updateLight();

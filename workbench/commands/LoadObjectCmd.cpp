@@ -46,7 +46,6 @@ void LoadObjectCmd::redo() {
 
     m_object->setParent(m_parent.get());
     attachObject(m_object, m_parent.get()); // a copy that was dragged here is listed already
-    noteRedo();
     if (!mapObject(m_object, m_parent)) {
         logError("Could not add " + describe(*m_object) + " to parent " + describe(*m_parent));
         return;
@@ -65,7 +64,6 @@ void LoadObjectCmd::undo() {
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
     unregisterObjectTree(*m_workspace, m_object);
     m_workspace->triggerRendering();
-    noteUndo();
 }
 
 void LoadObjectCmd::setAttributes() {

@@ -3,7 +3,6 @@
 #include "widgets/LightWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/project/Project.h"
 #include "workbench/scene/WidgetManager.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -36,7 +35,6 @@ void MoveLightCmd::translate(const BASE::Vector3& position) {
         mapping.updateWidget(marker, false);
     }
     workspace->triggerRendering();
-    workspace->getProject()->setDirty(true);
 }
 
 } // namespace Brenlix::COMMANDS

@@ -39,13 +39,11 @@ bool MoveObjectCmd::isValid() const {
 void MoveObjectCmd::redo() {
     if (std::exchange(m_skipNextRedo, false) || !isValid()) return;
     move(m_pre, m_post);
-    noteRedo();
 }
 
 void MoveObjectCmd::undo() {
     if (!isValid()) return;
     move(m_post, m_pre);
-    noteUndo();
 }
 
 void MoveObjectCmd::move(const Place& from, const Place& to) {

@@ -98,7 +98,6 @@ void ObjectBreakthroughCmd::redo() {
     if (!m_originalBoards) m_originalBoards = presentBoards();
     changeTo(m_new, *m_originalBoards, nullptr);
     m_undone = false;
-    noteRedo();
 }
 
 void ObjectBreakthroughCmd::undo() {
@@ -106,7 +105,6 @@ void ObjectBreakthroughCmd::undo() {
     changeTo(m_original, presentBoards(), &*m_originalBoards);
     m_originalBoards.reset();
     m_undone = true;
-    noteUndo();
 }
 
 void ObjectBreakthroughCmd::changeTo(const State& state, const WallBoards& replaced,

@@ -31,13 +31,11 @@ void RotateObjectCmd::rotate(const BASE::Rotation& rotation) {
 void RotateObjectCmd::redo() {
     if (!isValid()) return;
     show(m_post);
-    noteRedo();
 }
 
 void RotateObjectCmd::undo() {
     if (!isValid()) return;
     show(m_pre);
-    noteUndo();
 }
 
 void RotateObjectCmd::show(const Pose& pose) {

@@ -31,14 +31,12 @@ void ScaleObjectCmd::redo() {
     if (!isValid() || !m_redoPending) return;
     m_redoPending = false;
     show(m_post);
-    noteRedo();
 }
 
 void ScaleObjectCmd::undo() {
     if (m_redoPending) return;
     m_redoPending = true;
     show(m_pre);
-    noteUndo();
 }
 
 void ScaleObjectCmd::show(const Size& size) {

@@ -75,7 +75,6 @@ void SunOptionCmd::redo() {
     if (!isValid() || std::exchange(m_skipNextRedo, false)) return;
     setOptions(m_options.post());
     if (m_workspace) m_workspace->triggerRendering();
-    noteRedo();
 }
 
 void SunOptionCmd::undo() {
@@ -83,7 +82,6 @@ void SunOptionCmd::undo() {
     setOptions(m_options.pre());
     restoreOwnLight();
     if (m_workspace) m_workspace->triggerRendering();
-    noteUndo();
 }
 
 void SunOptionCmd::setOptions(Values values) {

@@ -36,9 +36,8 @@ void rescale(GroundPlot::Placement& placement, const Vector2& from, const Vector
 
 TransformGroundPlotCmd::TransformGroundPlotCmd(E_GroundPlotOption option, const Vector2& pre,
                                                const Vector2& post, bool skipFirstRedo)
-    : m_option(option), m_pre{pre}, m_post{post},
-      m_valid(m_plot.isValid() && (option == E_GPO_TRANSLATE || option == E_GPO_SCALE)),
-      m_skipFirstRedo(skipFirstRedo) {
+    : m_option(option), m_pre{pre}, m_post{post}, m_skipFirstRedo(skipFirstRedo) {
+    m_valid = m_plot.isValid() && (option == E_GPO_TRANSLATE || option == E_GPO_SCALE);
     if (!m_valid) return;
     setText(option == E_GPO_TRANSLATE ? QObject::tr("Verschiebe Grundrissplan.")
                                       : QObject::tr("Skaliere Grundrissplan."));
@@ -51,8 +50,8 @@ TransformGroundPlotCmd::TransformGroundPlotCmd(double angle, bool skipFirstRedo)
 }
 
 TransformGroundPlotCmd::TransformGroundPlotCmd(double preAngle, double postAngle, bool skipFirstRedo)
-    : m_option(E_GPO_ROTATE), m_pre{{}, preAngle}, m_post{{}, postAngle}, m_valid(m_plot.isValid()),
-      m_skipFirstRedo(skipFirstRedo) {
+    : m_option(E_GPO_ROTATE), m_pre{{}, preAngle}, m_post{{}, postAngle}, m_skipFirstRedo(skipFirstRedo) {
+    m_valid = m_plot.isValid();
     if (m_valid) setText(QObject::tr("Drehe Grundrissplan."));
 }
 

@@ -1,15 +1,13 @@
 #pragma once
 
 #include "globals/options/FloorplanOptions.h"
-#include "workbench/commands/GroundPlot.h"
-
-#include <QUndoCommand>
+#include "workbench/commands/GroundPlotCmd.h"
 
 namespace Brenlix::COMMANDS {
 
 /// Moves, resizes or turns the background image. `skipFirstRedo` is for a change that is on the screen
 /// already. Angles are radians.
-class TransformGroundPlotCmd : public QUndoCommand {
+class TransformGroundPlotCmd : public GroundPlotCmd {
 public:
     /// Valid for `E_GPO_TRANSLATE` and `E_GPO_SCALE`.
     TransformGroundPlotCmd(E_GroundPlotOption option, const BASE::Vector2& pre, const BASE::Vector2& post,
@@ -17,8 +15,6 @@ public:
     /// Turns by a multiple of a right angle, from the present rotation.
     TransformGroundPlotCmd(double angle, bool skipFirstRedo);
     TransformGroundPlotCmd(double preAngle, double postAngle, bool skipFirstRedo);
-
-    bool isValid() const { return m_valid; }
 
     void redo() override;
     void undo() override;
@@ -31,11 +27,9 @@ private:
 
     void change(const Value& from, const Value& to);
 
-    GroundPlot m_plot;
     E_GroundPlotOption m_option;
     Value m_pre;
     Value m_post;
-    bool m_valid;
     bool m_skipFirstRedo;
 };
 

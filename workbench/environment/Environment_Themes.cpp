@@ -138,7 +138,7 @@ bool Environment::loadTheme(const Theme& theme) {
                                  ProgressStep::E_PGS_WAITING);
     }
     if (!loadWithProgress(theme, isSeen)) return false;
-    if (lock) workspace->getProject()->noteLastingChange();
+    if (lock) workspace->getProject()->setDirty(true);
     return true;
 }
 

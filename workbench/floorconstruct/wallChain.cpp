@@ -35,7 +35,6 @@ struct ChainEdit {
         pusher.pushSelectionEditorCommands(&selection);
         pusher.pushEditorCommands(&closer);
         pusher.endEditing();
-        lock.markDirty();
     }
 
     WorkSpace& workSpace;

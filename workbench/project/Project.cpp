@@ -6,6 +6,7 @@
 #include "model/Floorplan.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::WORKBENCH {
@@ -13,7 +14,9 @@ namespace Brenlix::WORKBENCH {
 Project::Document::Document() : creationDate(ConfigManager::getInstance()->getCurrentServerTime().date()) {}
 
 Project::Project(WorkSpace* workspace)
-    : m_workspace(workspace), m_endStripsVisible(PresetManager::getPreset(E_PV_SHOW_ENDSTRIPS).toBool()) {}
+    : m_workspace(workspace), m_endStripsVisible(PresetManager::getPreset(E_PV_SHOW_ENDSTRIPS).toBool()) {
+    connect(workspace->getRedoUndoManager(), &RedoUndoManager::stepsChanged, this, &Project::noteStep);
+}
 
 Project::~Project() {
     deleteAllCameras();
@@ -42,15 +45,35 @@ void Project::dropFloorplan() {
     m_floorplan = nullptr;
 }
 
-void Project::setDirty(bool dirty) {
-    m_document.dirtySinceAutosave = dirty;
-    const bool wasDirty = std::exchange(m_document.dirty, dirty);
-    if (dirty && !wasDirty) Q_EMIT projectDirty();
+bool Project::isDirty(bool sinceAutosave) const {
+    if (sinceAutosave) return m_document.dirtySinceAutosave;
+    return m_document.hasLastingChanges || !m_workspace->getRedoUndoManager()->isSaved();
 }
 
-void Project::noteLastingChange() {
-    ++m_document.lastingChanges;
-    setDirty(true);
+void Project::setDirty(bool dirty) {
+    m_document.hasLastingChanges = dirty;
+    if (!dirty) m_workspace->getRedoUndoManager()->noteSaved();
+    m_document.dirtySinceAutosave = dirty;
+    announceState();
+}
+
+void Project::noteSaved() {
+    if (isDirty(false)) ++m_document.version;
+    setDirty(false);
+}
+
+void Project::noteStep() {
+    m_document.dirtySinceAutosave = true;
+    announceState();
+}
+
+void Project::announceState() {
+    const bool isNow = isDirty(false);
+    if (std::exchange(m_wasDirty, isNow) == isNow) return;
+    if (isNow)
+        Q_EMIT projectDirty();
+    else
+        Q_EMIT projectClean();
 }
 
 QString Project::getProjectFileName() const {

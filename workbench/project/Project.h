@@ -83,16 +83,13 @@ public:
     unsigned int getNumWallPoints() const;
     bool isBreakthroughObject(const std::string& objectId) const; ///< a door or a window
 
-    // What has to be written. Saving and autosaving each have a flag of their own.
+    // What has to be written. The undo stack knows whether its steps are those of the last save; beside them
+    // count the changes that are no undo step, from which nothing leads back.
 
-    bool isDirty(bool sinceAutosave) const {
-        return sinceAutosave ? m_document.dirtySinceAutosave : m_document.dirty;
-    }
-    void setDirty(bool dirty); ///< both flags; false emits nothing
-
-    /// For a change that is no undo step: no undo or redo leads back to what was saved before it.
-    void noteLastingChange();
-    unsigned int getNumLastingChanges() const { return m_document.lastingChanges; }
+    bool isDirty(bool sinceAutosave) const;
+    void setDirty(bool dirty); ///< true: such a change was made; false: the project is as it is stored
+    void noteSaved();          ///< somebody has stored it for good, as the next version if it was changed
+    void noteFailedAutosave() { m_document.dirtySinceAutosave = true; }
 
     bool hasValidAutosave() const { return m_document.validAutosave; }
     void setValidAutosave() { m_document.validAutosave = true; }
@@ -110,10 +107,12 @@ public:
     /// An archive when the suffix holds "vpk", else plain XML.
     LoadResult loadModel(const QString& fileName, bool isAutosave, unsigned int token, bool spare);
 
-    // Saving. Unless it is an autosave, the project takes the name of the file and is clean afterwards.
+    // Saving. Unless it is an autosave, the project takes the name of the file.
 
+    /// The project is clean afterwards, or its autosave is.
     ModelWriter::S_ProjectData writeModel(const QString& fileName, unsigned int token, bool isAutosave);
-    /// For the server: checked against its schema, with the statistics, and without a file.
+    /// For the server: checked against its schema, with the statistics, and without a file. The project stays
+    /// changed until the server has it.
     ModelWriter::S_ProjectData createModelData(const QString& fileName, unsigned int token, bool isAutosave);
     bool forceWriteModel(const QString& fileName); ///< whoever holds the lock; no flag changes
     /// An autosave whose document is made. `getProjectData` of the writer archives it, in any thread. Null
@@ -176,7 +175,7 @@ public:
 
 Q_SIGNALS:
     void projectDirty(); ///< it was clean
-    void projectClean(); ///< it was dirty and has been saved
+    void projectClean(); ///< it was dirty, and has been saved or is again as it was
 
 private:
     /// All that a new project starts afresh with.
@@ -190,14 +189,15 @@ private:
         QString fileName;
         bool hasFile = false;
         bool isWhole = true;
-        bool dirty = false;
+        bool hasLastingChanges = false;
         bool dirtySinceAutosave = false;
-        unsigned int lastingChanges = 0;
         bool validAutosave = false;
         bool writingFailureReported = false;
     };
 
     bool refuses(unsigned int token) const;
+    void noteStep();
+    void announceState();
     void nameFloorplan();
     void dropFloorplan(); ///< takes it out of the scene and the collision data first
 
@@ -210,7 +210,6 @@ private:
                                     bool validate);
     ModelWriter::S_ProjectData write(const QString& fileName, bool validate);
     std::unique_ptr<ModelWriter> writeDocument(const QString& fileName, bool validate);
-    void markSaved(bool isAutosave);
 
     SmartPtr<BASE::Light> findLight(const std::string& lightId) const;
 
@@ -221,6 +220,7 @@ private:
     WorkSpace* const m_workspace;
     SmartPtr<MODEL::Floorplan> m_floorplan;
     Document m_document;
+    bool m_wasDirty = false; ///< at the last signal
 
     QVector<BASE::Camera*> m_cameras; ///< owned
     BASE::Camera* m_activeCamera = nullptr;

@@ -59,7 +59,13 @@ QString withoutArchiveSuffix(const QString& fileName) {
 } // namespace
 
 ProjectData Project::writeModel(const QString& fileName, unsigned int token, bool isAutosave) {
-    return save(fileName, token, isAutosave, false);
+    const ProjectData data = save(fileName, token, isAutosave, false);
+    if (data.error) return data;
+    if (isAutosave)
+        m_document.dirtySinceAutosave = false;
+    else
+        noteSaved();
+    return data;
 }
 
 ProjectData Project::createModelData(const QString& fileName, unsigned int token, bool isAutosave) {
@@ -85,9 +91,7 @@ ProjectData Project::save(const QString& fileName, unsigned int token, bool isAu
         m_document.fileName = withoutArchiveSuffix(fileName);
         m_document.hasFile = true;
     }
-    const ProjectData data = write(fileName, validate);
-    if (!data.error) markSaved(isAutosave);
-    return data;
+    return write(fileName, validate);
 }
 
 ProjectData Project::write(const QString& fileName, bool validate) {
@@ -109,15 +113,6 @@ std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, boo
     const ChangedPlanNote changes(validate ? nullptr : m_floorplan); // it is no business of the server's
     writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
     return writer;
-}
-
-void Project::markSaved(bool isAutosave) {
-    if (isAutosave) {
-        m_document.dirtySinceAutosave = false;
-    } else if (std::exchange(m_document.dirty, false)) {
-        Q_EMIT projectClean();
-        ++m_document.version;
-    }
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -1,7 +1,5 @@
 #include "workbench/statecommands/UpdateCmd.h"
 
-#include "workbench/WorkSpace.h"
-#include "workbench/project/Project.h"
 #include "workbench/scene/UpdateHandler.h"
 
 namespace Brenlix::STATECOMMANDS {
@@ -22,11 +20,6 @@ E_UpdateOperationType merged(E_UpdateOperationType earlier, E_UpdateOperationTyp
 E_UpdateOperationType inverse(E_UpdateOperationType operation) {
     if (operation == E_UOT_ADD) return E_UOT_REMOVE;
     return operation == E_UOT_REMOVE ? E_UOT_ADD : operation;
-}
-
-SmartPtr<WORKBENCH::Project> activeProject() {
-    const SmartPtr<WORKBENCH::WorkSpace> workspace = WORKBENCH::WorkSpace::getActiveWorkspace();
-    return workspace ? workspace->getProject() : nullptr;
 }
 
 } // namespace
@@ -51,12 +44,6 @@ void UpdateCmd::undo() {
             UpdateHandler::getInstance()->updateObject({change->first, inverse(change->second)}, false);
         UpdateHandler::getInstance()->updateRenderFrame();
     }
-    if (const SmartPtr<WORKBENCH::Project> project = activeProject()) {
-        m_wasDirty = project->isDirty(false);
-        m_projectVersion = project->getProjectVersion();
-        m_lastingChanges = project->getNumLastingChanges();
-        project->setDirty(true);
-    }
     m_isUndone = true;
 }
 
@@ -66,10 +53,6 @@ void UpdateCmd::redo() {
             UpdateHandler::getInstance()->updateObject(change, false);
         UpdateHandler::getInstance()->updateRenderFrame();
     }
-    // What has been saved since the undo lacks this change, and what was saved before it may lack others.
-    if (const SmartPtr<WORKBENCH::Project> project = activeProject())
-        project->setDirty(m_wasDirty || project->getProjectVersion() != m_projectVersion ||
-                          project->getNumLastingChanges() != m_lastingChanges);
     m_isUndone = false;
 }
 

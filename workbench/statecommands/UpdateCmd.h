@@ -8,8 +8,8 @@
 
 namespace Brenlix::STATECOMMANDS {
 
-/// Brings the scene in step after the model commands of an undo macro have run, and keeps the project's dirty
-/// flag right. A macro has two: its first command refreshes on undo, its last one on redo.
+/// Brings the scene in step after the model commands of an undo macro have run. A macro has two: its first
+/// command refreshes on undo, its last one on redo.
 ///
 /// The changes are on the screen when the macro is pushed, so only a redo that follows an undo refreshes.
 class UpdateCmd : public QUndoCommand {
@@ -34,10 +34,6 @@ private:
     std::unordered_map<const BASE::BaseObject*, std::size_t> m_positions; ///< in `m_affected`
     int m_mode;
     bool m_isUndone = false;
-
-    // The project just before the last undo.
-    bool m_wasDirty = true;
-    unsigned int m_projectVersion = 0, m_lastingChanges = 0;
 };
 
 } // namespace Brenlix::STATECOMMANDS

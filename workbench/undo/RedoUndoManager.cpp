@@ -1,6 +1,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/GroundPlotCmd.h"
 
 #include <QAction>
 #include <QEvent>
@@ -14,6 +15,15 @@ namespace {
 void showStep(QAction& action, bool possible, const QString& text) {
     action.setEnabled(possible);
     action.setText(text.isEmpty() ? " " : "  " + text);
+}
+
+/// The background image is not saved with the project.
+bool holdsSavedState(const QUndoStack& stack) {
+    const auto [first, last] = std::minmax({stack.cleanIndex(), stack.index()});
+    if (first < 0) return false;
+    for (int index = first; index < last; ++index)
+        if (!dynamic_cast<const COMMANDS::GroundPlotCmd*>(stack.command(index))) return false;
+    return true;
 }
 
 } // namespace
@@ -60,7 +70,7 @@ bool RedoUndoManager::endMacro(unsigned int token) {
     const bool tookLock = m_macroTookLock.back();
     m_macroTookLock.pop_back();
     m_stack->endMacro();
-    if (tookLock) m_workSpace->releaseLock(token, true);
+    if (tookLock) m_workSpace->releaseLock(token, false);
     return true;
 }
 
@@ -100,6 +110,16 @@ bool RedoUndoManager::setUndoLimit(int limit, unsigned int token) {
     if (!m_workSpace->acceptsToken(token)) return false;
     m_furnishing.setUndoLimit(limit);
     return true;
+}
+
+bool RedoUndoManager::isSaved() const {
+    return !m_pending && holdsSavedState(m_furnishing) && holdsSavedState(m_plan);
+}
+
+void RedoUndoManager::noteSaved() {
+    pushPending();
+    m_furnishing.setClean();
+    m_plan.setClean();
 }
 
 SmartPtr<RedoUndoMacro> RedoUndoManager::createRedoUndoMacro(const QString& text, unsigned int token) {
@@ -153,17 +173,22 @@ bool RedoUndoManager::eventFilter(QObject*, QEvent* event) {
     return false;
 }
 
-void RedoUndoManager::setInPlan(bool inPlan) {
+void RedoUndoManager::pushPending() {
     if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) macro->pushOnto(*m_stack);
+}
+
+void RedoUndoManager::setInPlan(bool inPlan) {
+    pushPending();
     m_plan.clear();
     m_stack = inPlan ? &m_plan : &m_furnishing;
     if (__undo_view) takeView();
     announceSteps();
 }
 
-void RedoUndoManager::takeBackPlan() {
-    finishRedoUndoMacro();
+bool RedoUndoManager::takeBackPlan() {
+    pushPending();
     m_plan.setIndex(0);
+    return m_plan.isClean();
 }
 
 void RedoUndoManager::setActive(bool active) {
@@ -179,6 +204,7 @@ void RedoUndoManager::clear() {
 }
 
 void RedoUndoManager::announceSteps() {
+    Q_EMIT stepsChanged();
     enableControls();
     Q_EMIT m_proxy->undoTextChanged(undoText());
     Q_EMIT m_proxy->redoTextChanged(redoText());

@@ -35,7 +35,7 @@ public:
     bool pushUndoCommand(QUndoCommand* command, unsigned int token);
 
     /// Returns the token for the pushes and for `endMacro`, or 0 when refused. Takes the lock if it is free;
-    /// `endMacro` then releases it and marks the project as changed.
+    /// `endMacro` then releases it.
     unsigned int beginMacro(const QString& text, unsigned int token);
     bool endMacro(unsigned int token);
 
@@ -51,6 +51,10 @@ public:
     /// While the stack is empty. The plan's steps have no limit: the way back to its entrance stays open.
     bool setUndoLimit(int limit, unsigned int token);
 
+    /// Whether the steps that are done are those that were done at the last `noteSaved`.
+    bool isSaved() const;
+    void noteSaved();
+
     SmartPtr<RedoUndoMacro> createRedoUndoMacro(const QString& text, unsigned int token); ///< null: refused
     SmartPtr<RedoUndoMacro> getRedoUndoMacro(unsigned int token); ///< null when refused or none is pending
 
@@ -64,11 +68,14 @@ public Q_SLOTS:
     bool finishRedoUndoMacro(unsigned int token = 0); ///< false also when none is pending
     void abortRedoUndoMacro(unsigned int token = 0);  ///< undoes its commands and drops them
 
+Q_SIGNALS:
+    void stepsChanged(); ///< or which of them are done
+
 protected:
     friend class WorkSpace;
 
     void setInPlan(bool inPlan); ///< leaving it forgets its steps
-    void takeBackPlan();         ///< undoes the visit so far, which can be redone
+    bool takeBackPlan();         ///< undoes the visit so far, for a redo; false when some of it was saved
     void setActive(bool active);
     void clear(); ///< drops the pending macro too, without undoing it
 
@@ -81,6 +88,7 @@ protected:
 private:
     bool move(void (QUndoStack::*step)(), unsigned int token);
     SmartPtr<RedoUndoMacro> takePending(unsigned int token); ///< null when refused or none is pending
+    void pushPending();                                      ///< whoever has the lock
     void takeView();
     void announceSteps();
     void enableControls();

@@ -65,10 +65,8 @@ TEST_F(ObjectCommands, aMoveIsOnTheScreenBeforeItIsPushed) {
     EXPECT_FALSE(record(start, {})->isValid());
     EXPECT_TRUE(record(start, turned)->isValid()) << "it turns on the spot";
 
-    project().setDirty(false);
     push(record({0, 45, 0}, turned).release());
     EXPECT_EQ(chair->getTranslation(), start);
-    EXPECT_FALSE(project().isDirty(false));
     undo();
     redo();
     EXPECT_EQ(chair->getTranslation(), Translation(0, 45, 0));

@@ -303,13 +303,14 @@ TEST_F(ProjectSaving, SavingAndAutosavingEachClearTheirOwnFlag) {
     EXPECT_FALSE(project().isDirty(true) || project().hasFile());
     EXPECT_EQ(project().getProjectFileName(), name);
 
-    project().setDirty(true);
+    EXPECT_FALSE(project().createModelData("Haus.1.vpk", 0, false).statisticsXml.isEmpty());
+    EXPECT_EQ(project().getProjectFileName(), "Haus.1");
+    EXPECT_TRUE(project().isDirty(false)) << "the server doesn't have it yet";
     for (int i = 0; i < 2; ++i) { // the second time there is nothing new
-        EXPECT_FALSE(project().createModelData("Haus.1.vpk", 0, false).statisticsXml.isEmpty());
-        EXPECT_EQ(project().getProjectFileName(), "Haus.1");
+        project().noteSaved();
         EXPECT_EQ(project().getProjectVersion(), 1u);
         EXPECT_EQ(clean.size(), 1);
-        EXPECT_TRUE(project().hasFile() && project().isDirty(true) && !project().isDirty(false));
+        EXPECT_TRUE(project().hasFile() && !project().isDirty(true) && !project().isDirty(false));
     }
     for (const QString file : {"forced.avpk", "auto.avpk"}) {
         ASSERT_TRUE(load(file, true).first);

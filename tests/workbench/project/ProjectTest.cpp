@@ -35,7 +35,7 @@ TEST_F(ProjectDocument, SaysOnceThatItHasChanged) {
     EXPECT_FALSE(project().isDirty(false) || project().isDirty(true));
     project().setDirty(true);
     EXPECT_EQ(dirty.size(), 2);
-    EXPECT_EQ(clean.size(), 0);
+    EXPECT_EQ(clean.size(), 1);
 }
 
 TEST_F(ProjectDocument, ObeysOnlyTheHolderOfTheLock) {

@@ -65,28 +65,3 @@ TEST_F(TheUpdateCommand, LetsTheLastAdditionOrRemovalCount) {
         EXPECT_EQ(widgets.hasWidget(widget), row.staysAtLast);
     }
 }
-
-TEST_F(TheUpdateCommand, GivesBackACleanProjectOnlyWhenItIsTheOneThatWasSaved) {
-    const auto save = [this] {
-        project().setProjectVersion(project().getProjectVersion() + 1);
-        project().setDirty(false);
-    };
-    draw({{0, 0}});
-    EXPECT_TRUE(project().isDirty(false));
-    save();
-    undoManager.undo(0);
-    EXPECT_TRUE(project().isDirty(false));
-    undoManager.redo(0);
-    EXPECT_FALSE(project().isDirty(false));
-
-    undoManager.undo(0);
-    save();
-    undoManager.redo(0);
-    EXPECT_TRUE(project().isDirty(false));
-
-    save();
-    undoManager.undo(0);
-    project().noteLastingChange();
-    undoManager.redo(0);
-    EXPECT_TRUE(project().isDirty(false));
-}

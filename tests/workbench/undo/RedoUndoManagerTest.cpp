@@ -34,6 +34,8 @@ struct Undo : testing::Test, TESTS::Workbench {
         auto note = std::make_unique<Note>(diary, letter);
         return undoManager.pushUndoCommand(note.get(), token) && note.release();
     }
+    void undo() { undoManager.undo(0); }
+    void redo() { undoManager.redo(0); }
     SmartPtr<RedoUndoMacro> collect(const std::string& letters, unsigned int token = 0) {
         const SmartPtr<RedoUndoMacro> macro = undoManager.createRedoUndoMacro(letters.c_str(), token);
         for (const char letter : letters)
@@ -143,6 +145,31 @@ TEST_F(Undo, TheActionsCountThePendingMacro) {
     undoManager.getRedoAction()->trigger();
     EXPECT_EQ(diary, "BbB");
     EXPECT_FALSE(undoManager.getRedoAction()->isEnabled());
+}
+
+TEST_F(Undo, LeadsBackToTheSavedProjectUnlessMoreThanStepsHasChanged) {
+    const QSignalSpy dirty(&project(), &Project::projectDirty), clean(&project(), &Project::projectClean);
+    const auto isClean = [this](void (Undo::*move)()) {
+        (this->*move)();
+        return !project().isDirty(false);
+    };
+    push('a');
+    collect("b"); // still pending
+    EXPECT_TRUE(project().isDirty(false));
+    project().noteSaved();
+    EXPECT_FALSE(isClean(&Undo::undo));
+    EXPECT_TRUE(isClean(&Undo::redo));
+    EXPECT_EQ(dirty.size(), 2);
+    EXPECT_EQ(clean.size(), 2);
+    EXPECT_EQ(project().getProjectVersion(), 1U);
+
+    undo();
+    push('c'); // the saved steps are gone
+    EXPECT_FALSE(isClean(&Undo::undo));
+    project().noteSaved();
+    push('d');
+    project().setDirty(true);
+    EXPECT_FALSE(isClean(&Undo::undo));
 }
 
 TEST_F(Undo, TheViewTakesThePendingMacroBackFirst) {
