@@ -11,48 +11,55 @@ using BASE::Material;
 
 namespace {
 
-struct StandardMaterials {
-    SmartPtr<Material> floor, wall, outerWall, ceiling, topWall;
-
-    const SmartPtr<Material>& of(E_PlaneType type) const {
-        switch (type) {
-        case E_PLANE_BOTTOMCEILING:
-            return ceiling;
-        case E_PLANE_BOTTOMEXTCEILING:
-        case E_PLANE_TOPCEILING:
-        case E_PLANE_TOPWALL:
-            return topWall;
-        case E_PLANE_SIDECEILING:
-        case E_PLANE_OUTERWALL:
-            return outerWall;
-        case E_PLANE_INNERWALL:
-        case E_PLANE_INNERBOTTOMEXT:
-        case E_PLANE_INNERTOPEXT:
-        case E_PLANE_INNERSIDEEXT:
-        case E_PLANE_CAPFRONT:
-        case E_PLANE_CAPBACK:
-            return wall;
-        default:
-            return floor;
-        }
+/// The preset that names the standard material of such a surface.
+E_PresetValue presetFor(E_PlaneType type) {
+    switch (type) {
+    case E_PLANE_BOTTOMCEILING:
+        return E_PV_DEFAULT_CEILING_MATERIAL_ID;
+    case E_PLANE_BOTTOMEXTCEILING:
+    case E_PLANE_TOPCEILING:
+    case E_PLANE_TOPWALL:
+        return E_PV_DEFAULT_TOP_WALL_MATERIAL_ID;
+    case E_PLANE_SIDECEILING:
+    case E_PLANE_OUTERWALL:
+        return E_PV_DEFAULT_OUTER_WALL_MATERIAL_ID;
+    case E_PLANE_INNERWALL:
+    case E_PLANE_INNERBOTTOMEXT:
+    case E_PLANE_INNERTOPEXT:
+    case E_PLANE_INNERSIDEEXT:
+    case E_PLANE_CAPFRONT:
+    case E_PLANE_CAPBACK:
+        return E_PV_DEFAULT_WALL_MATERIAL_ID;
+    default:
+        return E_PV_DEFAULT_FLOOR_MATERIAL_ID;
     }
-};
+}
 
 } // namespace
 
 void RoomBuilder::assignStdMaterialsToPlanes(const Planes& planes) {
     describeStep(tr("Erstelle Materialien."));
-    const StandardMaterials materials{getStandartFloorMaterial(), getStandartWallMaterial(),
-                                      getStandartOuterWallMaterial(), getStandartCeilingMaterial(),
-                                      getStandartTopWallMaterial()};
+    const std::map<E_PresetValue, SmartPtr<Material>> materials = {
+        {E_PV_DEFAULT_FLOOR_MATERIAL_ID, getStandartFloorMaterial()},
+        {E_PV_DEFAULT_WALL_MATERIAL_ID, getStandartWallMaterial()},
+        {E_PV_DEFAULT_OUTER_WALL_MATERIAL_ID, getStandartOuterWallMaterial()},
+        {E_PV_DEFAULT_CEILING_MATERIAL_ID, getStandartCeilingMaterial()},
+        {E_PV_DEFAULT_TOP_WALL_MATERIAL_ID, getStandartTopWallMaterial()}};
     for (size_t i = 0; i < planes.size(); ++i) {
         countStep(tr("Fläche %1/%2"), i, planes.size());
         const SmartPtr<BASE::Geometry> geometry = planes[i]->getGeometry();
         if (!geometry) continue; // the mesher has given up on it
-        const SmartPtr<Material> material = materials.of(planes[i]->getPlaneType())->createCopy();
+        const SmartPtr<Material> material = materials.at(presetFor(planes[i]->getPlaneType()))->createCopy();
         geometry->addMaterialLayer(new BASE::MaterialLayer(material, 0));
         TOOLBOX::GeometryToolbox::getInstance()->updateGeometryMaterialTexcoords(geometry, material);
     }
+}
+
+bool RoomBuilder::isStandard(const Plane& plane) {
+    const SmartPtr<Material> material = plane.getGeometry() ? plane.getGeometry()->getMaterial(0) : nullptr;
+    if (!material || material->getCatalogId().empty()) return true; // the system's
+    const QVariant standard = PresetManager::getPreset(presetFor(plane.getPlaneType()));
+    return material->getCatalogId() == standard.toString().toStdString();
 }
 
 SmartPtr<Material> RoomBuilder::getPresetMaterial(E_PresetValue preset, const std::string& systemName) {

@@ -2,10 +2,13 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/Floorplan.h"
+#include "model/ModelParser.h"
 #include "model/Object.h"
+#include "model/Plane.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "toolbox/ModelHelper.h"
+#include "workbench/RoomBuilder.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -60,6 +63,17 @@ bool givesUpFurniture() {
                WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
                              "und dazugehörige Einstellungen gehen dadurch verloren!"),
                QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+}
+
+/// Without furniture, paint or a second lamp: a new one is as good.
+bool isEmpty(const SmartPtr<MODEL::Floorplan>& floorplan) {
+    MODEL::ModelParser found(floorplan);
+    found.parse();
+    const auto& surfaces = found.getFoundPlanes();
+    return found.getFoundObjects().empty() && floorplan->getLights().size() <= 1 &&
+           std::all_of(surfaces.begin(), surfaces.end(), [](const SmartPtr<MODEL::Plane>& surface) {
+               return surface->getTextureAreas().empty() && RoomBuilder::isStandard(*surface);
+           });
 }
 
 } // namespace
@@ -133,6 +147,7 @@ bool WorkSpace::closeChain(Validator& validator) {
 /// Who wants the changes but not their price leaves the floor plan without them. Who doesn't want them at
 /// all stays in it.
 bool WorkSpace::rebuildRoomOrDropEdits() {
+    if (isEmpty(_project->getFloorplan(_lockToken))) return buildRoom();
     const bool wantsChanges = wantsRoomChanged();
     if (wantsChanges && givesUpFurniture()) return buildRoom();
     return dropFloorPlanEdits() && wantsChanges;

@@ -34,6 +34,12 @@ struct Projects : testing::Test, TESTS::Program {
         return config.getAutosaveSessionState() && QFile::exists(autosave);
     }
     static QString id() { return QString::fromStdString(project().getProjectId()); }
+    static void furnish(const char* file) {
+        const Workbench::ObjectPtr own = Workbench::box({50, 50, 50});
+        own->setFilename(file);
+        const SmartPtr<MODEL::Ground> ground = project().getFloorplan(0)->getRooms().front()->getGround();
+        COMMANDS::LoadObjectCmd(own, ground->getPlanesByType(MODEL::E_PLANE_GROUND).front()).redo();
+    }
     static FLOORCONSTRUCT::FloorConstruct& plan() {
         return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
     }
@@ -189,10 +195,7 @@ TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {
 
 TEST_F(Projects, WorkThatIsRestoredOnlyInPartStaysWhereItWas) {
     buildRoom();
-    const Workbench::ObjectPtr own = Workbench::box({50, 50, 50});
-    own->setFilename("gone.3ds");
-    const SmartPtr<MODEL::Ground> ground = project().getFloorplan(0)->getRooms().front()->getGround();
-    COMMANDS::LoadObjectCmd(own, ground->getPlanesByType(MODEL::E_PLANE_GROUND).front()).redo();
+    furnish("gone.3ds");
     projects().autosave();
     ASSERT_TRUE(isAutosaveOffered());
     projects().startEmptyProject();
@@ -236,6 +239,7 @@ TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
 
 TEST_F(Projects, WhoDropsTheChangesToThePlanWhileSavingHasSaved) {
     buildRoom();
+    furnish("");
     for (const auto& answers : {std::deque{QMessageBox::No}, {QMessageBox::Yes, QMessageBox::No}}) {
         chooseMode(WorkSpace::E_WM_FLOORPLAN);
         action(Actions::DELETE_WALL_POINT).trigger();
