@@ -70,11 +70,11 @@ void undoAndRedoMove(benchmark::State& state) {
         home.putOnFloor(Workbench::box({6, 6, 6}), {float(i % 40) * 9 - 180, float(i / 40) * 9 - 130});
     const Workbench::ObjectPtr chair = home.putOnFloor(Workbench::box({50, 90, 50}), {0, 0});
 
-    auto* const move = new COMMANDS::MoveObjectCmd(chair);
+    auto move = std::make_unique<COMMANDS::MoveObjectCmd>(chair);
     move->setPreTranslation(chair->getTranslation());
     chair->setTranslation(chair->getTranslation() + BASE::Translation(20, 0, 0));
     move->setPostTranslation(chair->getTranslation());
-    home.undoManager.pushUndoCommand(move, 0);
+    home.undoManager.pushUndoCommand(std::move(move), 0);
     for (auto _ : state)
         if (!home.undoManager.undo(0) || !home.undoManager.redo(0)) state.SkipWithError("refused");
 }

@@ -26,8 +26,7 @@ bool GestureGuard::lock(bool wait) {
 }
 
 void GestureGuard::push(std::unique_ptr<QUndoCommand> command) {
-    QUndoCommand* const handedOver = command.release();
-    if (!m_workSpace->getRedoUndoManager()->pushUndoCommand(handedOver, token())) delete handedOver;
+    m_workSpace->getRedoUndoManager()->pushUndoCommand(std::move(command), token());
 }
 
 void GestureGuard::beginMacro(const QString& text) {

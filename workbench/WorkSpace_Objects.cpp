@@ -158,13 +158,13 @@ void WorkSpace::resetObject(const SmartPtr<Object>& object) {
     const BASE::Rotation original = Helper::getOriginalRotation(id);
     if (!rotateObject(id, original[0], original[1], original[2], false, false) || isOpening(*object)) return;
 
-    auto* putDown = new MoveObjectCmd(object);
+    auto putDown = std::make_unique<MoveObjectCmd>(object);
     putDown->setPreTranslation(object->getTranslation());
     putDown->setPreRotation(object->getRotation());
     moveToDistance(object, E_DT_PARENT, 0);
     putDown->setPostTranslation(object->getTranslation());
     putDown->setPostRotation(object->getRotation());
-    _redoUndoManager->pushUndoCommand(putDown, _lockToken);
+    _redoUndoManager->pushUndoCommand(std::move(putDown), _lockToken);
     UpdateHandler::getInstance()->updateObject({object, E_UOT_UPDATE}, true);
 }
 
@@ -182,8 +182,8 @@ void WorkSpace::deleteAllSelectedObjects() {
             if (!closing) continue;
         }
         if (token == 0) token = _redoUndoManager->beginMacro(tr("Ausgewählte Objekte löschen"), _lockToken);
-        if (closing) _redoUndoManager->pushUndoCommand(closing.release(), token);
-        _redoUndoManager->pushUndoCommand(removal.release(), token);
+        if (closing) _redoUndoManager->pushUndoCommand(std::move(closing), token);
+        _redoUndoManager->pushUndoCommand(std::move(removal), token);
     }
     if (token != 0) _redoUndoManager->endMacro(token);
     forceViewportUpdate();

@@ -90,7 +90,7 @@ void EnvironmentController::finishChange() {
     if (!m_command) return environment().updateGui(); // in place of what was refused
 
     if (m_command->isValid())
-        workSpace().getRedoUndoManager()->pushUndoCommand(m_command.release(), m_lock.token());
+        workSpace().getRedoUndoManager()->pushUndoCommand(std::move(m_command), m_lock.token());
     m_command.reset();
     m_lock.release();
 }

@@ -60,9 +60,7 @@ void GroundPlotController::turn(double radians) {
 }
 
 bool GroundPlotController::push(std::unique_ptr<QUndoCommand> command) {
-    if (!workSpace().getRedoUndoManager()->pushUndoCommand(command.get(), 0)) return false;
-    static_cast<void>(command.release()); // the stack has it now
-    return true;
+    return workSpace().getRedoUndoManager()->pushUndoCommand(std::move(command), 0);
 }
 
 void GroundPlotController::enableImageActions(bool hasImage) {

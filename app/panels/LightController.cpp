@@ -98,8 +98,8 @@ void LightController::startChange() {
 void LightController::finishChange() {
     std::unique_ptr<LightOptionCmd> command = std::move(m_command);
     m_lock.release(); // first: the command takes it itself
-    if (!command || !command->isValid()) return;
-    if (workSpace().getRedoUndoManager()->pushUndoCommand(command.get(), 0)) command.release();
+    if (command && command->isValid())
+        workSpace().getRedoUndoManager()->pushUndoCommand(std::move(command), 0);
 }
 
 void LightController::setOption(E_LightOption option, const QString& id, const QVariant& value) {
@@ -147,7 +147,7 @@ void LightController::deleteLight(const QString& id) {
 bool LightController::push(std::unique_ptr<COMMANDS::LightCmd> command) {
     if (!command->isValid() || workSpace().isLocked()) return false;
     connect(command.get(), &COMMANDS::LightCmd::commandSetOption, this, &LightController::showOption);
-    workSpace().getRedoUndoManager()->pushUndoCommand(command.release(), 0);
+    workSpace().getRedoUndoManager()->pushUndoCommand(std::move(command), 0);
     showChange();
     return true;
 }

@@ -235,10 +235,7 @@ bool AddObjectManipulator::insert(const ObjectPtr& object, const S_LoadObject& p
     clearStatus();
     if (m_isBreakthrough) return loadBreakthrough(object, std::move(load));
 
-    LoadObjectCmd& loaded = *load;
-    loaded.setCanRedo(false);
     m_guard.push(std::move(load));
-    loaded.setCanRedo(true);
     return true;
 }
 
@@ -255,10 +252,7 @@ bool AddObjectManipulator::loadBreakthrough(const ObjectPtr& object, std::unique
     stopwatch.outputProcessLoad({}, "Time in msec to create breakthrough");
 
     showStatus(QObject::tr("Füge den Durchbruch der Szene hinzu."));
-    LoadObjectCmd& loaded = *load;
-    loaded.setCanRedo(false);
     m_guard.pushMacro(QObject::tr("Lade Objekt."), std::move(load), std::move(cut));
-    loaded.setCanRedo(true);
     stopwatch.outputProcessLoad({}, "Time in msec to map and add the breakthrough");
     clearStatus();
     return true;

@@ -209,7 +209,7 @@ void MoveObjectManipulator::copyIfAsked(Qt::KeyboardModifiers modifiers) {
 
 void MoveObjectManipulator::finalizeCopiedObjects() {
     for (const ObjectPtr& copy : std::exchange(m_copies, {})) {
-        auto load = std::make_unique<COMMANDS::LoadObjectCmd>(copy, copy->getParent());
+        auto load = std::make_unique<COMMANDS::LoadObjectCmd>(copy, copy->getParent(), true);
         auto cut = std::make_unique<COMMANDS::BuildObjectBreakthroughCmd>(copy);
         if (!load->isValid() || (m_isBreakthrough && !ManipulationHelper::buildObjectBreakthrough(
                                                          copy, cut.get(), nullptr, m_guard.token(), true))) {
@@ -218,13 +218,10 @@ void MoveObjectManipulator::finalizeCopiedObjects() {
         }
         TOOLBOX::MeasurementHandler::getInstance()->update(copy);
 
-        COMMANDS::LoadObjectCmd& loaded = *load;
-        loaded.setCanRedo(false); // it is in the building already
         if (m_isBreakthrough)
-            m_guard.pushMacro(loaded.text(), std::move(load), std::move(cut));
+            m_guard.pushMacro(QObject::tr("Lade Objekt."), std::move(load), std::move(cut));
         else
             m_guard.push(std::move(load));
-        loaded.setCanRedo(true);
     }
 }
 

@@ -1,8 +1,6 @@
 #include "manipulation/plan/GroundPlotManipulator.h"
 
-#include "workbench/WorkSpace.h"
 #include "workbench/commands/TransformGroundPlotCmd.h"
-#include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QKeyEvent>

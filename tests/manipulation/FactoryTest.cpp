@@ -73,7 +73,8 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     EXPECT_EQ(pageAt({0, 0}), "object-properties-widget");
     EXPECT_EQ(pageAt({150, 100}), "none");
     EXPECT_EQ(pageAt({250, 0}), "sun-option-dialog");
-    undoManager.pushUndoCommand(new COMMANDS::CreateLightCmd(POINT, E_IT_BULB_200W), 0); // above the vase
+    undoManager.pushUndoCommand(std::make_unique<COMMANDS::CreateLightCmd>(POINT, E_IT_BULB_200W),
+                                0); // above the vase
     useTool(WorkSpace::E_IU_MOVE_LIGHT);
     EXPECT_EQ(pageAt({0, 0}), "light-option-dialog");
 

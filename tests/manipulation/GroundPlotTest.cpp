@@ -17,7 +17,7 @@ struct BackgroundImage : PlanGestures {
         image.fill(Qt::red);
         const QDir folder(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES));
         ASSERT_TRUE(folder.mkpath(".") && image.save(folder.filePath("plan.png")));
-        undoManager.pushUndoCommand(new COMMANDS::CreateGroundPlotCmd(true, "plan.png"), 0);
+        undoManager.pushUndoCommand(std::make_unique<COMMANDS::CreateGroundPlotCmd>(true, "plan.png"), 0);
         COMMANDS::GroundPlot().write({"plan.png", {0, 0}, {0.1f, 0.05f}, 0});
         project().setDirty(false);
     }

@@ -16,7 +16,7 @@ struct MovingLights : testing::Test, TESTS::Gestures {
     MovingLights() {
         buildRoom();
         useTool(WorkSpace::E_IU_MOVE_LIGHT);
-        undoManager.pushUndoCommand(new COMMANDS::CreateLightCmd(POINT, E_IT_BULB_200W), 0);
+        undoManager.pushUndoCommand(std::make_unique<COMMANDS::CreateLightCmd>(POINT, E_IT_BULB_200W), 0);
         light = floorplan()->getLights().back();
         start = light->getPosition();
         lookFrom(start + Vector3(0, -110, 140), start);

@@ -241,13 +241,10 @@ void Workbench::drop(const ObjectPtr& object, const BASE::BaseObjectPtr& parent)
                 ManipulationHelper::buildObjectBreakthrough(object, cut.get(), nullptr, 0, true),
             "The wall can't be opened there.");
 
-    COMMANDS::LoadObjectCmd& loaded = *load;
-    const unsigned int token = undoManager.beginMacro(loaded.text(), 0);
+    const unsigned int token = undoManager.beginMacro(load->text(), 0);
     require(token != 0, "The workspace is locked.");
-    loaded.setCanRedo(false);
-    undoManager.pushUndoCommand(load.release(), token);
-    loaded.setCanRedo(true);
-    if (cut->isValid()) undoManager.pushUndoCommand(cut.release(), token);
+    undoManager.pushUndoCommand(std::move(load), token);
+    if (cut->isValid()) undoManager.pushUndoCommand(std::move(cut), token);
     undoManager.endMacro(token);
 }
 

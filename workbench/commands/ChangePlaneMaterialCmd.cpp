@@ -116,41 +116,31 @@ void ChangePlaneMaterialCmd::addReveals(const Plane& face, const Material& mater
                 if (all || followsWall(*reveal, face)) addSurface(reveal, material);
 }
 
-template<typename Change>
-bool ChangePlaneMaterialCmd::changeSurfaces(Change change) {
-    if (!isValid() || !hasSurface(m_surfaces.front().address.find())) return false;
+/// The plane itself may have lost its surface.
+bool ChangePlaneMaterialCmd::canApply() {
+    return isValid() && hasSurface(m_surfaces.front().address.find());
+}
 
+void ChangePlaneMaterialCmd::apply(Side side) {
     WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
     WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
     for (Surface& surface : m_surfaces) {
         const SmartPtr<Plane> plane = surface.address.find();
-        if (!plane || !plane->getGeometry()) continue;
+        const SmartPtr<BASE::Geometry> geometry = plane ? plane->getGeometry() : nullptr;
+        if (!geometry) continue;
         registry.unregisterPlaneMaterial(plane);
         // The plane glows while a material is dragged over it. The old one would come back like that.
         mapping.updateSystemGlow(plane, BASE::E_SG_OFF);
-        change(surface, *plane->getGeometry());
+        if (side == Side::POST) {
+            surface.before.emplace(*geometry);
+            dress(*geometry, surface.material);
+        } else if (surface.before) {
+            surface.before->putOn(*geometry);
+        }
         mapping.updatePlaneSurface(plane);
         registry.registerPlaneMaterial(plane);
     }
     m_workspace->triggerRendering();
-    return true;
-}
-
-void ChangePlaneMaterialCmd::redo() {
-    const auto change = [](Surface& surface, BASE::Geometry& geometry) {
-        surface.before.emplace(geometry);
-        dress(geometry, surface.material);
-    };
-    if (!m_undone || !changeSurfaces(change)) return;
-    m_undone = false;
-}
-
-void ChangePlaneMaterialCmd::undo() {
-    const auto change = [](const Surface& surface, BASE::Geometry& geometry) {
-        if (surface.before) surface.before->putOn(geometry);
-    };
-    if (m_undone || !changeSurfaces(change)) return;
-    m_undone = true;
 }
 
 } // namespace Brenlix::COMMANDS

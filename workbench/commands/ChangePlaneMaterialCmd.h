@@ -21,27 +21,22 @@ public:
 
     bool isValid() const { return !m_surfaces.empty(); }
 
-    void redo() override;
-    void undo() override;
+protected:
+    bool canApply() override;
+    void apply(Side side) override;
 
 private:
     struct Surface {
         PlaneAddress address;
         SmartPtr<BASE::Material> material; ///< its own copy of the new one
-        std::optional<SurfaceLook> before; ///< saved by `redo`
+        std::optional<SurfaceLook> before; ///< saved by the change
     };
 
     void addSurface(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
     void addReveals(const MODEL::Plane& face, const BASE::Material& material, bool all);
     void addBoards(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
 
-    /// Calls `change` with every surface and its geometry; registry and scene follow. False, and no call,
-    /// when the plane itself has no surface.
-    template<typename Change>
-    bool changeSurfaces(Change change);
-
     std::vector<Surface> m_surfaces; ///< the plane itself comes first
-    bool m_undone = true;
 };
 
 } // namespace Brenlix::COMMANDS

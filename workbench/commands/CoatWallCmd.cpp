@@ -137,16 +137,13 @@ void CoatWallCmd::removeCoat() {
     WRAPPER::ForwardMapping::getInstance()->removeTextureArea(m_textureArea);
 }
 
-void CoatWallCmd::redo() {
-    if (!m_hasShape) return;
-    m_plane->addTextureArea(m_textureArea);
-    WRAPPER::ForwardMapping::getInstance()->mapAndAddTextureArea(m_textureArea, m_plane);
-    if (m_workspace) m_workspace->triggerRendering();
-}
-
-void CoatWallCmd::undo() {
-    if (!m_plane) return;
-    removeCoat();
+void CoatWallCmd::apply(Side side) {
+    if (side == Side::POST) {
+        m_plane->addTextureArea(m_textureArea);
+        WRAPPER::ForwardMapping::getInstance()->mapAndAddTextureArea(m_textureArea, m_plane);
+    } else {
+        removeCoat();
+    }
     if (m_workspace) m_workspace->triggerRendering();
 }
 

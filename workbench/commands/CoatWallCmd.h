@@ -43,8 +43,9 @@ public:
     bool buildCoat();
     void removeCoat();
 
-    void redo() override;
-    void undo() override;
+protected:
+    bool canApply() override { return m_hasShape; }
+    void apply(Side side) override;
 
 private:
     bool buildGeometry();

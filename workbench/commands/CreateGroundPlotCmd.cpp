@@ -12,7 +12,7 @@
 namespace Brenlix::COMMANDS {
 
 CreateGroundPlotCmd::CreateGroundPlotCmd(bool create, const std::string& fileName, unsigned int, unsigned int)
-    : m_old(m_plot.read()) {
+    : GroundPlotCmd(false), m_old(m_plot.read()) {
     if (create && !fileName.empty()) {
         m_valid = m_plot.isValid() && fitImage(fileName);
         if (m_valid) setText(QObject::tr("Lege Hintergrundbild auf der Konstruktionsfläche."));
@@ -41,16 +41,9 @@ bool CreateGroundPlotCmd::fitImage(const std::string& fileName) {
     return true;
 }
 
-void CreateGroundPlotCmd::redo() {
-    show(m_new);
-}
-
-void CreateGroundPlotCmd::undo() {
-    show(m_old);
-}
-
-void CreateGroundPlotCmd::show(const GroundPlot::Placement& placement) {
-    if (m_valid && m_plot.show(placement))
+void CreateGroundPlotCmd::apply(Side side) {
+    const GroundPlot::Placement& placement = side == Side::POST ? m_new : m_old;
+    if (m_plot.show(placement))
         Q_EMIT groundPlotOptionChanged(E_GPO_IMAGE, QString::fromStdString(placement.fileName));
 }
 

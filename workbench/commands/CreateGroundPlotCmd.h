@@ -20,15 +20,14 @@ public:
     /// a perspective.
     CreateGroundPlotCmd(bool create, const std::string& fileName, unsigned int = 0, unsigned int = 0);
 
-    void redo() override;
-    void undo() override;
-
 Q_SIGNALS:
     void groundPlotOptionChanged(Brenlix::E_GroundPlotOption option, QVariant value);
 
+protected:
+    void apply(Side side) override;
+
 private:
     bool fitImage(const std::string& fileName);
-    void show(const GroundPlot::Placement& placement);
 
     GroundPlot::Placement m_old;
     GroundPlot::Placement m_new;

@@ -10,8 +10,14 @@ namespace Brenlix::COMMANDS {
 DeleteObjectCmd::DeleteObjectCmd(const std::string& objectId)
     : ProjectCmd(QObject::tr("Entferne Objekt.")), m_object(findObject(objectId)) {}
 
-void DeleteObjectCmd::redo() {
-    if (!isValid() || m_parent) return;
+void DeleteObjectCmd::apply(Side side) {
+    if (side == Side::POST)
+        remove();
+    else
+        putBack();
+}
+
+void DeleteObjectCmd::remove() {
     m_parent = m_object->getParent();
 
     deselectObjectTree(*m_workspace, m_object);
@@ -21,9 +27,7 @@ void DeleteObjectCmd::redo() {
     m_workspace->handleManipulation(true);
 }
 
-void DeleteObjectCmd::undo() {
-    if (!m_parent) return;
-
+void DeleteObjectCmd::putBack() {
     if (!attachObject(m_object, m_parent.get())) logUnknownParent();
     if (!mapObject(m_object, m_parent))
         logError("Could not add object " + m_object->getObjectId() + " to plane " + m_parent->getObjectId());

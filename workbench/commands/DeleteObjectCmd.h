@@ -15,10 +15,13 @@ public:
 
     bool isValid() const { return m_workspace && m_object && m_object->getParent(); }
 
-    void redo() override;
-    void undo() override; ///< doesn't select it again
+protected:
+    bool canApply() override { return m_parent || isValid(); }
+    void apply(Side side) override;
 
 private:
+    void remove();
+    void putBack(); ///< doesn't select it again
     void logUnknownParent() const;
 
     SmartPtr<MODEL::Object> m_object;

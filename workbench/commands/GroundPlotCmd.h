@@ -1,17 +1,22 @@
 #pragma once
 
 #include "workbench/commands/GroundPlot.h"
-
-#include <QUndoCommand>
+#include "workbench/modelcommands/PrePostCmd.h"
 
 namespace Brenlix::COMMANDS {
 
 /// Changes the background image. That is a step like any other, but leaves nothing to be saved.
-class GroundPlotCmd : public QUndoCommand {
+class GroundPlotCmd : public MODELCOMMANDS::PrePostCmd {
 public:
     bool isValid() const { return m_valid; }
 
 protected:
+    using Side = MODELCOMMANDS::Side;
+
+    explicit GroundPlotCmd(bool isMade) : PrePostCmd(isMade) {}
+
+    bool canApply() override { return m_valid; }
+
     GroundPlot m_plot;
     bool m_valid = false;
 };

@@ -35,15 +35,21 @@ std::string describe(const BASE::BaseObject& object) {
 
 } // namespace
 
-LoadObjectCmd::LoadObjectCmd(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent)
-    : m_object(object), m_parent(parent),
+LoadObjectCmd::LoadObjectCmd(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent,
+                             bool isMade)
+    : ProjectCmd({}, isMade), m_object(object), m_parent(parent),
       m_valid(m_workspace && object && parent && canStandOn(*object, *parent)) {
     if (m_valid) setText(QObject::tr("Lade Objekt."));
 }
 
-void LoadObjectCmd::redo() {
-    if (!m_valid || !m_canRedo) return;
+void LoadObjectCmd::apply(Side side) {
+    if (side == Side::POST)
+        add();
+    else
+        remove();
+}
 
+void LoadObjectCmd::add() {
     m_object->setParent(m_parent.get());
     attachObject(m_object, m_parent.get()); // a copy that was dragged here is listed already
     if (!mapObject(m_object, m_parent)) {
@@ -56,9 +62,7 @@ void LoadObjectCmd::redo() {
     m_workspace->triggerRendering();
 }
 
-void LoadObjectCmd::undo() {
-    if (!m_valid) return;
-
+void LoadObjectCmd::remove() {
     deselectObjectTree(*m_workspace, m_object);
     detachObject(m_object, m_parent.get());
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);

@@ -6,8 +6,6 @@
 #include "workbench/commands/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
-#include <utility>
-
 namespace Brenlix::COMMANDS {
 
 namespace {
@@ -20,7 +18,7 @@ bool differ(const std::optional<T>& a, const std::optional<T>& b) {
 } // namespace
 
 MoveObjectCmd::MoveObjectCmd(const SmartPtr<MODEL::Object>& object)
-    : ProjectCmd(QObject::tr("Objekt bewegen.")), m_object(object) {}
+    : ProjectCmd(QObject::tr("Objekt bewegen."), true), m_object(object) {}
 
 void MoveObjectCmd::setPreParent(BASE::BaseObject* parent) {
     if (parent) m_pre.parent = parent;
@@ -36,14 +34,11 @@ bool MoveObjectCmd::isValid() const {
             changesParent());
 }
 
-void MoveObjectCmd::redo() {
-    if (std::exchange(m_skipNextRedo, false) || !isValid()) return;
-    move(m_pre, m_post);
-}
-
-void MoveObjectCmd::undo() {
-    if (!isValid()) return;
-    move(m_post, m_pre);
+void MoveObjectCmd::apply(Side side) {
+    if (side == Side::POST)
+        move(m_pre, m_post);
+    else
+        move(m_post, m_pre);
 }
 
 void MoveObjectCmd::move(const Place& from, const Place& to) {

@@ -7,8 +7,8 @@
 
 namespace Brenlix::COMMANDS {
 
-/// Records a move that is on the screen already, also one from a plane, an object or a wall to another: the
-/// first `redo` does nothing. Openings have commands of their own.
+/// Records a move that is on the screen already, also one from a plane, an object or a wall to another.
+/// Openings have commands of their own.
 ///
 /// A value counts when it was set for both sides and differs.
 class MoveObjectCmd : public ProjectCmd {
@@ -25,8 +25,9 @@ public:
 
     bool isValid() const; ///< false when nothing changes; a wall may have turned the object on the spot
 
-    void redo() override;
-    void undo() override;
+protected:
+    bool canApply() override { return isValid(); }
+    void apply(Side side) override;
 
 private:
     struct Place {
@@ -41,7 +42,6 @@ private:
     SmartPtr<MODEL::Object> m_object;
     Place m_pre;
     Place m_post;
-    bool m_skipNextRedo = true;
 };
 
 } // namespace Brenlix::COMMANDS

@@ -93,18 +93,14 @@ WallBoards ObjectBreakthroughCmd::presentBoards() const {
     return WallBoards(m_parentPlane, m_oppositePlane);
 }
 
-void ObjectBreakthroughCmd::redo() {
-    if (!m_undone || !isFilled()) return;
-    if (!m_originalBoards) m_originalBoards = presentBoards();
-    changeTo(m_new, *m_originalBoards, nullptr);
-    m_undone = false;
-}
-
-void ObjectBreakthroughCmd::undo() {
-    if (m_undone || !isFilled()) return;
-    changeTo(m_original, presentBoards(), &*m_originalBoards);
-    m_originalBoards.reset();
-    m_undone = true;
+void ObjectBreakthroughCmd::apply(Side side) {
+    if (side == Side::POST) {
+        if (!m_originalBoards) m_originalBoards = presentBoards();
+        changeTo(m_new, *m_originalBoards, nullptr);
+    } else {
+        changeTo(m_original, presentBoards(), &*m_originalBoards);
+        m_originalBoards.reset();
+    }
 }
 
 void ObjectBreakthroughCmd::changeTo(const State& state, const WallBoards& replaced,

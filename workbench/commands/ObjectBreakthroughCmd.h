@@ -42,10 +42,10 @@ public:
 
     SmartPtr<MODEL::Breakthrough> getBreakthrough() const; ///< the first one, or null
 
-    void redo() override;
-    void undo() override;
-
 protected:
+    bool canApply() override { return isFilled(); }
+    void apply(Side side) override;
+
     /// What `redo` does to the openings.
     enum class Change { CUT, CLOSE };
 
@@ -77,7 +77,6 @@ private:
 
     State m_original;
     State m_new;
-    bool m_undone = true;
 
     SmartPtr<MODEL::Plane> m_parentPlane;
     SmartPtr<MODEL::Plane> m_oppositePlane;

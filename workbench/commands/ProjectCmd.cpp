@@ -4,7 +4,9 @@
 
 namespace Brenlix::COMMANDS {
 
-ProjectCmd::ProjectCmd(const QString& text)
-    : QUndoCommand(text), m_workspace(WORKBENCH::WorkSpace::getActiveWorkspace().get()) {}
+ProjectCmd::ProjectCmd(const QString& text, bool isMade)
+    : PrePostCmd(isMade), m_workspace(WORKBENCH::WorkSpace::getActiveWorkspace().get()) {
+    setText(text);
+}
 
 } // namespace Brenlix::COMMANDS

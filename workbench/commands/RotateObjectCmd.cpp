@@ -25,17 +25,8 @@ RotateObjectCmd::RotateObjectCmd(const std::string& objectId) : RotateObjectCmd(
 void RotateObjectCmd::rotate(const BASE::Rotation& rotation) {
     if (!isValid()) return;
     m_post = {rotation, m_object->getTranslation()};
-    redo();
-}
-
-void RotateObjectCmd::redo() {
-    if (!isValid()) return;
+    noteMade();
     show(m_post);
-}
-
-void RotateObjectCmd::undo() {
-    if (!isValid()) return;
-    show(m_pre);
 }
 
 void RotateObjectCmd::show(const Pose& pose) {

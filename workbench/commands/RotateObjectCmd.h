@@ -19,13 +19,14 @@ public:
     /// Shows at once. The object keeps the place that it has now: it may have been pushed out of a wall.
     void rotate(const BASE::Rotation& rotation);
 
-    void redo() override;
-    void undo() override;
-
     /// Rotations of one object that follow each other closely become one step when both allow it.
     void setMergeable(bool mergeable) { m_mergeable = mergeable; }
     int id() const override { return 2; }
     bool mergeWith(const QUndoCommand* other) override;
+
+protected:
+    bool canApply() override { return isValid(); }
+    void apply(Side side) override { show(side == Side::POST ? m_post : m_pre); }
 
 private:
     struct Pose {

@@ -23,20 +23,8 @@ void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
                                       ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
 
     m_post = presentSize();
-    m_redoPending = false;
+    noteMade();
     show(m_post);
-}
-
-void ScaleObjectCmd::redo() {
-    if (!isValid() || !m_redoPending) return;
-    m_redoPending = false;
-    show(m_post);
-}
-
-void ScaleObjectCmd::undo() {
-    if (m_redoPending) return;
-    m_redoPending = true;
-    show(m_pre);
 }
 
 void ScaleObjectCmd::show(const Size& size) {

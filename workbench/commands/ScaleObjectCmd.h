@@ -8,7 +8,6 @@
 namespace Brenlix::COMMANDS {
 
 /// Resizes an object step by step while the user drags, from the size that it had when the command was made.
-/// `undo` and `redo` act in turns only; `scale` counts as a `redo`.
 class ScaleObjectCmd : public ProjectCmd {
 public:
     explicit ScaleObjectCmd(const SmartPtr<MODEL::Object>& object);
@@ -20,13 +19,14 @@ public:
     /// the walls. One without a parent is left alone.
     void scale(const BASE::Scaling& scaling);
 
-    void redo() override;
-    void undo() override;
-
     /// Scalings of one object that follow each other become one step when both allow it.
     void setMergeable(bool mergeable) { m_mergeable = mergeable; }
     int id() const override { return 1; }
     bool mergeWith(const QUndoCommand* other) override;
+
+protected:
+    bool canApply() override { return isValid(); }
+    void apply(Side side) override { show(side == Side::POST ? m_post : m_pre); }
 
 private:
     struct Size {
@@ -41,7 +41,6 @@ private:
     Size m_pre;
     Size m_post;
     bool m_mergeable = false;
-    bool m_redoPending = true;
 };
 
 } // namespace Brenlix::COMMANDS

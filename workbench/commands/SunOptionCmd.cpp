@@ -4,7 +4,6 @@
 #include "workbench/environment/Environment.h"
 
 #include <cmath>
-#include <utility>
 
 namespace Brenlix::COMMANDS {
 
@@ -54,7 +53,7 @@ float ownLightOf(const Environment& environment, E_EnvironmentOption option) {
 
 } // namespace
 
-SunOptionCmd::SunOptionCmd() : ProjectCmd(tr("Passe Sonneneinstellungen an.")), m_options(isEqual) {}
+SunOptionCmd::SunOptionCmd() : ProjectCmd(tr("Passe Sonneneinstellungen an."), true), m_options(isEqual) {}
 
 void SunOptionCmd::addPreOption(E_EnvironmentOption option, const QVariant& value) {
     m_options.setPre(option, value);
@@ -71,16 +70,9 @@ void SunOptionCmd::apply(E_EnvironmentOption option, const QVariant& value) {
         addPostOption(own, double(ownLightOf(*environment, own)));
 }
 
-void SunOptionCmd::redo() {
-    if (!isValid() || std::exchange(m_skipNextRedo, false)) return;
-    setOptions(m_options.post());
-    if (m_workspace) m_workspace->triggerRendering();
-}
-
-void SunOptionCmd::undo() {
-    if (!isValid()) return;
-    setOptions(m_options.pre());
-    restoreOwnLight();
+void SunOptionCmd::apply(Side side) {
+    setOptions(side == Side::POST ? m_options.post() : m_options.pre());
+    if (side == Side::PRE) restoreOwnLight();
     if (m_workspace) m_workspace->triggerRendering();
 }
 

@@ -8,8 +8,7 @@
 
 namespace Brenlix::COMMANDS {
 
-/// Records one gesture on the sun's settings. Its maker applies the values himself: the first `redo` does
-/// nothing.
+/// Records one gesture on the sun's settings. Its maker applies the values himself.
 class SunOptionCmd : public QObject, public ProjectCmd {
     Q_OBJECT
 
@@ -27,12 +26,13 @@ public:
     /// Ends the gesture: whether it has changed anything. Only what has changed is kept.
     bool isValid() { return m_options.validate(); }
 
-    void redo() override;
-    void undo() override;
-
 Q_SIGNALS:
     /// What `undo` and `redo` have set.
     void commandSetOption(Brenlix::E_EnvironmentOption option, QVariant value);
+
+protected:
+    bool canApply() override { return isValid(); }
+    void apply(Side side) override;
 
 private:
     using Values = OptionChanges<E_EnvironmentOption>::Values;
@@ -42,7 +42,6 @@ private:
 
     OptionChanges<E_EnvironmentOption> m_options;
     Values m_ownLight; ///< temperature and power before the gesture: moving the sun overwrites both
-    bool m_skipNextRedo = true;
 };
 
 } // namespace Brenlix::COMMANDS

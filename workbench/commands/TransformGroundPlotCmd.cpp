@@ -2,7 +2,6 @@
 
 #include <QObject>
 #include <cmath>
-#include <utility>
 
 namespace Brenlix::COMMANDS {
 
@@ -35,32 +34,31 @@ void rescale(GroundPlot::Placement& placement, const Vector2& from, const Vector
 } // namespace
 
 TransformGroundPlotCmd::TransformGroundPlotCmd(E_GroundPlotOption option, const Vector2& pre,
-                                               const Vector2& post, bool skipFirstRedo)
-    : m_option(option), m_pre{pre}, m_post{post}, m_skipFirstRedo(skipFirstRedo) {
+                                               const Vector2& post, bool isMade)
+    : GroundPlotCmd(isMade), m_option(option), m_pre{pre}, m_post{post} {
     m_valid = m_plot.isValid() && (option == E_GPO_TRANSLATE || option == E_GPO_SCALE);
     if (!m_valid) return;
     setText(option == E_GPO_TRANSLATE ? QObject::tr("Verschiebe Grundrissplan.")
                                       : QObject::tr("Skaliere Grundrissplan."));
 }
 
-TransformGroundPlotCmd::TransformGroundPlotCmd(double angle, bool skipFirstRedo)
-    : TransformGroundPlotCmd(0.0, 0.0, skipFirstRedo) {
+TransformGroundPlotCmd::TransformGroundPlotCmd(double angle, bool isMade)
+    : TransformGroundPlotCmd(0.0, 0.0, isMade) {
     m_pre.angle = m_plot.read().rotation;
     m_post.angle = withinOneTurn(m_pre.angle + angle);
 }
 
-TransformGroundPlotCmd::TransformGroundPlotCmd(double preAngle, double postAngle, bool skipFirstRedo)
-    : m_option(E_GPO_ROTATE), m_pre{{}, preAngle}, m_post{{}, postAngle}, m_skipFirstRedo(skipFirstRedo) {
+TransformGroundPlotCmd::TransformGroundPlotCmd(double preAngle, double postAngle, bool isMade)
+    : GroundPlotCmd(isMade), m_option(E_GPO_ROTATE), m_pre{{}, preAngle}, m_post{{}, postAngle} {
     m_valid = m_plot.isValid();
     if (m_valid) setText(QObject::tr("Drehe Grundrissplan."));
 }
 
-void TransformGroundPlotCmd::redo() {
-    if (m_valid && !std::exchange(m_skipFirstRedo, false)) change(m_pre, m_post);
-}
-
-void TransformGroundPlotCmd::undo() {
-    if (m_valid) change(m_post, m_pre);
+void TransformGroundPlotCmd::apply(Side side) {
+    if (side == Side::POST)
+        change(m_pre, m_post);
+    else
+        change(m_post, m_pre);
 }
 
 void TransformGroundPlotCmd::change(const Value& from, const Value& to) {

@@ -5,19 +5,19 @@
 
 namespace Brenlix::COMMANDS {
 
-/// Moves, resizes or turns the background image. `skipFirstRedo` is for a change that is on the screen
-/// already. Angles are radians.
+/// Moves, resizes or turns the background image. `isMade` is for a change that is on the screen already.
+/// Angles are radians.
 class TransformGroundPlotCmd : public GroundPlotCmd {
 public:
     /// Valid for `E_GPO_TRANSLATE` and `E_GPO_SCALE`.
     TransformGroundPlotCmd(E_GroundPlotOption option, const BASE::Vector2& pre, const BASE::Vector2& post,
-                           bool skipFirstRedo);
+                           bool isMade);
     /// Turns by a multiple of a right angle, from the present rotation.
-    TransformGroundPlotCmd(double angle, bool skipFirstRedo);
-    TransformGroundPlotCmd(double preAngle, double postAngle, bool skipFirstRedo);
+    TransformGroundPlotCmd(double angle, bool isMade);
+    TransformGroundPlotCmd(double preAngle, double postAngle, bool isMade);
 
-    void redo() override;
-    void undo() override;
+protected:
+    void apply(Side side) override;
 
 private:
     struct Value {
@@ -30,7 +30,6 @@ private:
     E_GroundPlotOption m_option;
     Value m_pre;
     Value m_post;
-    bool m_skipFirstRedo;
 };
 
 } // namespace Brenlix::COMMANDS

@@ -3,26 +3,36 @@
 #include "workbench/modelcommands/PrePost.h"
 
 #include <QUndoCommand>
-#include <utility>
 
 namespace Brenlix::MODELCOMMANDS {
 
-/// A command that only records a change which its creator makes and shows. So the `redo` that pushing it runs
-/// does nothing.
+/// A command that knows whether its change is made. Often its creator makes and shows the change first: the
+/// `redo` that pushing the command runs then finds nothing to do.
 ///
-/// These commands never touch the scene: the update commands of their macro do that once for all of them.
+/// The model commands never touch the scene: the update commands of their macro do that once for all of them.
 class PrePostCmd : public QUndoCommand {
 public:
-    void undo() final { apply(Side::PRE); }
+    void undo() final {
+        if (!m_isMade || !canApply()) return;
+        m_isMade = false;
+        apply(Side::PRE);
+    }
     void redo() final {
-        if (!std::exchange(m_skipsRedo, false)) apply(Side::POST);
+        if (m_isMade || !canApply()) return;
+        m_isMade = true;
+        apply(Side::POST);
     }
 
 protected:
+    explicit PrePostCmd(bool isMade = true) : m_isMade(isMade) {}
+
+    virtual bool canApply() { return true; }
     virtual void apply(Side side) = 0;
 
+    void noteMade() { m_isMade = true; } ///< by other means than `redo`
+
 private:
-    bool m_skipsRedo = true;
+    bool m_isMade;
 };
 
 } // namespace Brenlix::MODELCOMMANDS

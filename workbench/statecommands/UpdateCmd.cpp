@@ -38,22 +38,18 @@ bool UpdateCmd::isValid() const {
     return refreshes(ON_REDO) || refreshes(ON_UNDO);
 }
 
-void UpdateCmd::undo() {
-    if (!m_isUndone && refreshes(ON_UNDO)) {
-        for (auto change = m_affected.rbegin(); change != m_affected.rend(); ++change)
-            UpdateHandler::getInstance()->updateObject({change->first, inverse(change->second)}, false);
-        UpdateHandler::getInstance()->updateRenderFrame();
-    }
-    m_isUndone = true;
-}
+void UpdateCmd::apply(MODELCOMMANDS::Side side) {
+    const bool undoes = side == MODELCOMMANDS::Side::PRE;
+    if (!refreshes(undoes ? ON_UNDO : ON_REDO)) return;
 
-void UpdateCmd::redo() {
-    if (m_isUndone && refreshes(ON_REDO)) {
+    UpdateHandler& scene = *UpdateHandler::getInstance();
+    if (undoes)
+        for (auto change = m_affected.rbegin(); change != m_affected.rend(); ++change)
+            scene.updateObject({change->first, inverse(change->second)}, false);
+    else
         for (const T_AffectedObj& change : m_affected)
-            UpdateHandler::getInstance()->updateObject(change, false);
-        UpdateHandler::getInstance()->updateRenderFrame();
-    }
-    m_isUndone = false;
+            scene.updateObject(change, false);
+    scene.updateRenderFrame();
 }
 
 } // namespace Brenlix::STATECOMMANDS

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "workbench/modelcommands/PrePostCmd.h"
 #include "workbench/scene/AffectedObject.h"
 
-#include <QUndoCommand>
 #include <unordered_map>
 #include <vector>
 
@@ -12,11 +12,11 @@ namespace Brenlix::STATECOMMANDS {
 /// command refreshes on undo, its last one on redo.
 ///
 /// The changes are on the screen when the macro is pushed, so only a redo that follows an undo refreshes.
-class UpdateCmd : public QUndoCommand {
+class UpdateCmd : public MODELCOMMANDS::PrePostCmd {
 public:
     enum Mode : int { ON_REDO = 1, ON_UNDO = 2, ON_BOTH = 3 };
 
-    UpdateCmd(const QString& text, int mode) : QUndoCommand(text), m_mode(mode) {}
+    UpdateCmd(const QString& text, int mode) : m_mode(mode) { setText(text); }
 
     /// False for null. Of several changes to one object the last addition or removal counts, else the greater
     /// change.
@@ -24,8 +24,8 @@ public:
 
     virtual bool isValid() const;
 
-    void undo() override;
-    void redo() override;
+protected:
+    void apply(MODELCOMMANDS::Side side) override;
 
 private:
     bool refreshes(Mode when) const { return !m_affected.empty() && (m_mode == when || m_mode == ON_BOTH); }
@@ -33,7 +33,6 @@ private:
     std::vector<T_AffectedObj> m_affected; ///< each object once, in the order in which they came
     std::unordered_map<const BASE::BaseObject*, std::size_t> m_positions; ///< in `m_affected`
     int m_mode;
-    bool m_isUndone = false;
 };
 
 } // namespace Brenlix::STATECOMMANDS

@@ -47,10 +47,10 @@ RedoUndoManager::~RedoUndoManager() {
     m_plan.disconnect(this);
 }
 
-bool RedoUndoManager::pushUndoCommand(QUndoCommand* command, unsigned int token) {
+bool RedoUndoManager::pushUndoCommand(std::unique_ptr<QUndoCommand> command, unsigned int token) {
     if (!command || !m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
-    m_stack->push(command);
+    m_stack->push(command.release());
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QPointer>
 #include <QUndoStack>
+#include <memory>
 #include <vector>
 
 class QAction;
@@ -31,8 +32,8 @@ public:
     explicit RedoUndoManager(WorkSpace* workSpace);
     ~RedoUndoManager() override;
 
-    /// Runs the command's `redo` and takes the command over. A refused one stays with the caller.
-    bool pushUndoCommand(QUndoCommand* command, unsigned int token);
+    /// Runs the command's `redo`. A refused command is deleted.
+    bool pushUndoCommand(std::unique_ptr<QUndoCommand> command, unsigned int token);
 
     /// Returns the token for the pushes and for `endMacro`, or 0 when refused. Takes the lock if it is free;
     /// `endMacro` then releases it.

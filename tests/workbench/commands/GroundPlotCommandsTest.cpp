@@ -16,7 +16,9 @@ namespace {
 /// A new project, in which walls are drawn.
 struct GroundPlotCommands : testing::Test, Workbench {
     static GroundPlot::Placement plot() { return GroundPlot().read(); }
-    void push(QUndoCommand* command) { undoManager.pushUndoCommand(command, 0); }
+    void push(QUndoCommand* command) {
+        undoManager.pushUndoCommand(std::unique_ptr<QUndoCommand>(command), 0);
+    }
 };
 
 } // namespace

@@ -78,9 +78,9 @@ bool Home::moveOpening(const ObjectPtr& object, const Vector2& point) {
         return false;
     }
     const unsigned int token = undoManager.beginMacro(shift->text(), 0);
-    undoManager.pushUndoCommand(close.release(), token);
-    undoManager.pushUndoCommand(shift.release(), token);
-    undoManager.pushUndoCommand(cut.release(), token);
+    undoManager.pushUndoCommand(std::move(close), token);
+    undoManager.pushUndoCommand(std::move(shift), token);
+    undoManager.pushUndoCommand(std::move(cut), token);
     return undoManager.endMacro(token);
 }
 
@@ -102,8 +102,8 @@ void Home::remove(const ObjectPtr& object) {
     const unsigned int token = undoManager.beginMacro("Entfernen", 0);
     auto close = std::make_unique<DeleteObjectBreakthroughCmd>(object);
     if (Helper::deleteObjectBreakthrough(object, close.get(), token, true))
-        undoManager.pushUndoCommand(close.release(), token);
-    undoManager.pushUndoCommand(new DeleteObjectCmd(object->getObjectId()), token);
+        undoManager.pushUndoCommand(std::move(close), token);
+    undoManager.pushUndoCommand(std::make_unique<DeleteObjectCmd>(object->getObjectId()), token);
     undoManager.endMacro(token);
 }
 

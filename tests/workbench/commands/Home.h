@@ -38,7 +38,7 @@ public:
     template<typename Command>
     Command& push(Command* command) {
         EXPECT_TRUE(command->isValid());
-        EXPECT_TRUE(undoManager.pushUndoCommand(command, 0));
+        EXPECT_TRUE(undoManager.pushUndoCommand(std::unique_ptr<QUndoCommand>(command), 0));
         return *command;
     }
     void undo() { undoManager.undo(0); }

@@ -22,6 +22,7 @@ TEST(ModelCommands, SkipTheirFirstRedoAndLeaveAloneWhatTheyDoNotChange) {
 
     cmd.redo();
     EXPECT_TRUE(node.getVisibility() && !node.getGeometry());
+    cmd.undo();
     cmd.redo();
     EXPECT_TRUE(!node.getVisibility() && node.getGeometry());
     cmd.undo();
@@ -39,7 +40,7 @@ TEST(ModelCommands, TakeBackEveryLevelOfALabelButOnlyTheirOwnStateBit) {
     cmd.setPostVisibility(false);
     label->addState(E_WS_ERROR);
 
-    cmd.redo();
+    cmd.undo();
     cmd.redo();
     EXPECT_EQ(label->getText(), "90.00°");
     EXPECT_EQ(label->getState(), E_WS_ERROR | E_WS_SELECTED);

@@ -31,8 +31,7 @@ struct Undo : testing::Test, TESTS::Workbench {
     Undo() { Note::numDeleted = 0; }
 
     bool push(char letter, unsigned int token = 0) {
-        auto note = std::make_unique<Note>(diary, letter);
-        return undoManager.pushUndoCommand(note.get(), token) && note.release();
+        return undoManager.pushUndoCommand(std::make_unique<Note>(diary, letter), token);
     }
     void undo() { undoManager.undo(0); }
     void redo() { undoManager.redo(0); }

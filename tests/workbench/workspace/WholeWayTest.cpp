@@ -108,7 +108,7 @@ struct WholeWay : testing::Test, TESTS::Workbench {
     template<typename Command>
     void push(Command* command) {
         EXPECT_TRUE(command->isValid());
-        undoManager.pushUndoCommand(command, 0);
+        undoManager.pushUndoCommand(std::unique_ptr<QUndoCommand>(command), 0);
     }
 
     void undoAll() {
