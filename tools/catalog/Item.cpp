@@ -148,6 +148,7 @@ void Item::writePackage(const QString& path) const {
 
 void Item::write(const QDir& folder, QXmlStreamWriter& index) const {
     const QString id = m_head.word(1), package = (m_element == "Theme" ? "theme-" : "") + id + ".zip";
+    if (folder.exists(package)) m_head.fail("another item has the id " + id);
     writePackage(folder.filePath(package));
     if (!m_thumbnail.isNull()) writeFile(folder.filePath(id + ".png"), encoded(m_thumbnail, "png"));
 

@@ -18,7 +18,9 @@ using namespace Brenlix::CATALOG;
 
 namespace {
 
-QDir madeFolder(const QString& path) {
+/// Without what an earlier run left there.
+QDir emptyFolder(const QString& path) {
+    QDir(path).removeRecursively();
     QDir().mkpath(path);
     return path;
 }
@@ -45,8 +47,7 @@ std::vector<Item> makeItems(const QDir& folder, const Looks& looks) {
 
 /// Answers the thumbnails.
 QList<QImage> writeCatalog(const QDir& source, const QString& target) {
-    QDir(target).removeRecursively();
-    const QDir folder = madeFolder(target);
+    const QDir folder = emptyFolder(target);
     const Looks looks = readLooks(source.filePath("looks.txt"));
 
     QByteArray document;
@@ -111,6 +112,12 @@ void writeStockImages(const QDir& source, const QDir& target) {
     }
 }
 
+void copyFiles(const QDir& source, const QDir& target) {
+    for (const QFileInfo& file : source.entryInfoList(QDir::Files))
+        if (!QFile::copy(file.filePath(), target.filePath(file.fileName())))
+            throw std::runtime_error("Can't copy " + file.filePath().toStdString());
+}
+
 } // namespace
 
 int main(int argc, char** argv) try {
@@ -122,8 +129,10 @@ int main(int argc, char** argv) try {
     }
     const QDir stock(arguments[1] + "/stock");
     writeStockModels(stock.filePath("models"), readLooks(stock.filePath("looks.txt")),
-                     madeFolder(arguments[2] + "/media/objects"));
-    writeStockImages(stock, madeFolder(arguments[2] + "/media/static"));
+                     emptyFolder(arguments[2] + "/media/objects"));
+    const QDir images = emptyFolder(arguments[2] + "/media/static");
+    writeStockImages(stock, images);
+    copyFiles(arguments[1] + "/static", images);
     writeFile(
         arguments[3],
         encoded(contactSheet(writeCatalog(arguments[1] + "/catalog", arguments[2] + "/catalog")), "png"));
