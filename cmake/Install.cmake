@@ -1,19 +1,28 @@
-# `cmake --install`: the programs with their libraries and data in one folder, and what leads the user there.
+# `cmake --install`: the programs with their libraries in one folder, their data in another, and what leads the
+# user there.
 
 set(home lib/brenlix)
+set(data share/brenlix)
 set(built "${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
+
+function(install_link folder name target)
+    file(MAKE_DIRECTORY "${PROJECT_BINARY_DIR}/links")
+    file(CREATE_LINK "${target}" "${PROJECT_BINARY_DIR}/links/${name}" SYMBOLIC)
+    install(FILES "${PROJECT_BINARY_DIR}/links/${name}" DESTINATION ${folder})
+endfunction()
 
 get_property(libraries GLOBAL PROPERTY BRENLIX_LIBRARIES)
 install(TARGETS brenlix brenlix-server ${libraries} DESTINATION ${home})
-install(FILES "${built}/defaults.ini" "${built}/presets.dat" DESTINATION ${home})
-foreach(folder catalog media pages schemas translations)
-    install(DIRECTORY "${built}/${folder}" DESTINATION ${home})
+foreach(program brenlix brenlix-server)
+    install_link(bin ${program} ../${home}/${program})
 endforeach()
 
-foreach(program brenlix brenlix-server)
-    file(MAKE_DIRECTORY "${PROJECT_BINARY_DIR}/links")
-    file(CREATE_LINK ../${home}/${program} "${PROJECT_BINARY_DIR}/links/${program}" SYMBOLIC)
+install(FILES "${built}/defaults.ini" "${built}/presets.dat" DESTINATION ${data})
+install(DIRECTORY "${built}/catalog" "${built}/media" "${built}/pages" "${built}/schemas" "${built}/translations"
+    DESTINATION ${data})
+foreach(name defaults.ini presets.dat catalog media pages schemas translations)
+    install_link(${home} ${name} ../../${data}/${name}) # programs find their data beside themselves
 endforeach()
-install(DIRECTORY "${PROJECT_BINARY_DIR}/links/" DESTINATION bin)
+
 install(FILES "${PROJECT_SOURCE_DIR}/resources/brenlix.desktop" DESTINATION share/applications)
 install(FILES "${built}/media/brenlix.png" DESTINATION share/icons/hicolor/128x128/apps)
