@@ -16,7 +16,7 @@ set(CMAKE_LIBRARY_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/lib")
 set(CMAKE_INSTALL_RPATH $ORIGIN) # once installed, they find their libraries there too
 
 add_compile_options(-Wall -Wextra -Wshadow=local -Wnon-virtual-dtor -Woverloaded-virtual -Wvla)
-option(BRENLIX_WARNINGS_ARE_ERRORS "Stop the build at the first warning" ON)
+option(BRENLIX_WARNINGS_ARE_ERRORS "Stop the build at the first warning, as the presets do" OFF)
 set(CMAKE_COMPILE_WARNING_AS_ERROR ${BRENLIX_WARNINGS_ARE_ERRORS})
 
 add_compile_definitions(QT_NO_FOREACH QT_NO_KEYWORDS)
