@@ -304,12 +304,11 @@ void CollisionHandler::updateBoxPlaneCollidingMap(CDBox* box, std::set<CDPlane*>
         if (!before.count(plane)) m_collidingPlaneIds.push_back(plane->planeId);
     for (CDPlane* plane : before)
         if (!planes.count(plane)) m_unCollidingPlaneIds.push_back(plane->planeId);
+    if (before.empty() && !planes.empty()) m_collidingObjectIds.push_back(box->objectId);
     if (planes.empty()) {
         m_unCollidingObjectIds.push_back(box->objectId);
         m_boxPlaneCollidingMap.erase(entry);
     }
-    for (const auto& [colliding, itsPlanes] : m_boxPlaneCollidingMap)
-        m_collidingObjectIds.push_back(colliding->objectId);
 }
 
 std::vector<std::string> CollisionHandler::getCollidingObjectIds() {

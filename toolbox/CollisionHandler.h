@@ -90,7 +90,7 @@ public:
     static BASE::Vector3 calculateCorrectionWithTwoPlanes(CDPlane* first, CDPlane* second, CDBox* box);
 
     // What started and stopped colliding since the last call.
-    std::vector<std::string> getCollidingObjectIds(); ///< all that collide, once for each query
+    std::vector<std::string> getCollidingObjectIds();
     std::vector<std::string> getCollidingPlaneIds();
     std::vector<std::string> getUnCollidingObjectIds();
     std::vector<std::string> getUnCollidingPlaneIds();

@@ -313,7 +313,7 @@ TEST(CollisionHandlerTest, queuesWhatStartsAndStopsColliding) {
 
     EXPECT_TRUE(moveTo(60));
     EXPECT_TRUE(moveTo(59));
-    EXPECT_EQ(handler.getCollidingObjectIds(), Ids(2, tableId[0]));
+    EXPECT_EQ(handler.getCollidingObjectIds(), tableId);
     EXPECT_EQ(handler.getCollidingPlaneIds(), west);
     EXPECT_EQ(handler.getLastCollidingPlanes(), west);
     EXPECT_THAT(handler.getCollidingPlaneIds(), IsEmpty());
