@@ -22,7 +22,7 @@ namespace {
 void rotateObject(const SmartPtr<MODEL::Object>& object, const BASE::Rotation& rotation,
                   RotateObjectCmd& command) {
     ManipulationHelper::turnAndResize(object, rotation, object->getScaling());
-    command.rotate(rotation);
+    command.rotate(object->getRotation());
 }
 
 class RotateObjectKeyHelper : public KeyHelper {

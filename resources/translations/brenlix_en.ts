@@ -2465,6 +2465,10 @@ Please remove the crossings.</translation>
         <translation>Reading storeys.</translation>
     </message>
     <message>
+        <source>Dafür ist zwischen den Wänden kein Platz.</source>
+        <translation>There is no room for that between the walls.</translation>
+    </message>
+    <message>
         <source>Maximale Objekthöhe erreicht.</source>
         <translation>The object can&apos;t be any taller.</translation>
     </message>

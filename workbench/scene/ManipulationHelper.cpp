@@ -56,6 +56,11 @@ float footOf(BASE::Node& node) {
     return min.y();
 }
 
+void showInfo(const QString& text) {
+    constexpr int MESSAGE_TIME_MS = 5000;
+    StateHandler::getInstance()->newStatusMessage(text, E_ST_INFO, MESSAGE_TIME_MS);
+}
+
 /// Of the object's own geometry, unscaled.
 Vector3 extentOf(const MODEL::Object& object) {
     const SmartPtr<BASE::Geometry> geometry = object.getGeometry();
@@ -284,15 +289,13 @@ double ManipulationHelper::getRoomHeight(const SmartPtr<MODEL::Floorplan>& floor
 bool ManipulationHelper::isObjectBiggerThanWallHeight(const ObjectPtr& object, const Scaling& scaling,
                                                       double wallHeight) {
     constexpr double TOLERANCE = 0.01; // centimetres
-    constexpr int MESSAGE_TIME_MS = 5000;
     const Scaling present = object->getScaling();
     object->setScaling(scaling);
     const float height = object->getWorldMax().y() - object->getWorldMin().y();
     object->setScaling(present);
 
     if (!(height > static_cast<float>(wallHeight + TOLERANCE))) return false;
-    StateHandler::getInstance()->newStatusMessage(QObject::tr("Maximale Objekthöhe erreicht."), E_ST_INFO,
-                                                  MESSAGE_TIME_MS);
+    showInfo(QObject::tr("Maximale Objekthöhe erreicht."));
     return true;
 }
 
@@ -340,6 +343,9 @@ void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Rotation& 
     const double clearance = getClearance(object);
     const bool staysOnFloor = isOpening(*object) && standsOnFloor(object);
     const float foot = footOf(*object);
+    const Translation placeBefore = object->getTranslation();
+    const Rotation rotationBefore = object->getRotation();
+    const Scaling scalingBefore = object->getScaling();
     object->setRotation(rotation);
     object->setScaling(scaling);
 
@@ -350,7 +356,15 @@ void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Rotation& 
         const Vector3 way = toParent * Vector3(0, foot - footOf(*object), 0) - toParent * Vector3();
         object->setTranslation(object->getTranslation() + way);
     }
-    checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+    if (settle(object, false) != Footing::NO_ROOM) return;
+
+    // What has never had room may still be changed: made smaller, for one.
+    const Translation place = object->getTranslation();
+    object->setOperationStatus(placeBefore, scalingBefore, rotationBefore);
+    if (settle(object, false) == Footing::NO_ROOM)
+        object->setOperationStatus(place, scaling, rotation);
+    else
+        showInfo(QObject::tr("Dafür ist zwischen den Wänden kein Platz."));
 }
 
 bool ManipulationHelper::standsOnFloor(const ObjectPtr& opening) {

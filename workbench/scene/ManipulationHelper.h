@@ -77,7 +77,7 @@ public:
     /// The gap between the object and the plane or object that it stands on; 0 in a wall.
     static double getClearance(const ObjectPtr& object);
     /// Turns and resizes an object where it is: it keeps that gap, and a door or window that stands on the
-    /// floor stays there. Then it is pushed out of the walls.
+    /// floor stays there. Then it is pushed out of the walls; without room between them, nothing changes.
     static void turnAndResize(const ObjectPtr& object, const BASE::Rotation& rotation,
                               const BASE::Scaling& scaling);
     /// Whether a door or window reaches down to the floor.
