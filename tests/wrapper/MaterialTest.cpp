@@ -78,7 +78,8 @@ TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
     source->setNormalTexture(texture);
     source->setSpecularTexture(texture);
     source->setGlowTexture(texture);
-    const std::string textures = "(DiffuseTexture NormalTexture ReflectionTexture SpecularTexture";
+    const std::string textures = "(DiffuseTexture NormalTexture SpecularTexture";
+    const std::string mirror = " mirror(NormalTexture ReflectionTexture)";
     const std::string sun = " Directional_Shadow_Map)";
     const std::string lamp = " ShadowTexture_0 ShadowTexture_1 ShadowTexture_2 ShadowTexture_3 "
                              "ShadowTexture_4 ShadowTexture_5)";
@@ -86,10 +87,10 @@ TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
         techniquesOf(create(source)),
         ElementsAre("AO_STILL_STATE: ambient(DiffuseTexture AOTexture) SpotLight" + textures + " AOTexture" +
                         lamp + " PointLight" + textures + " AOTexture" + lamp + " DirectionalLight" +
-                        textures + " AOTexture" + sun,
+                        textures + " AOTexture" + sun + mirror,
                     "STILL_STATE: ambient(DiffuseTexture) SpotLight" + textures + lamp + " PointLight" +
-                        textures + lamp + " DirectionalLight" + textures + sun,
-                    "MOVE_STATE: ambient(DiffuseTexture) pass(DiffuseTexture) pass(DiffuseTexture)",
+                        textures + lamp + " DirectionalLight" + textures + sun + mirror,
+                    "MOVE_STATE: ambient(DiffuseTexture) pass(DiffuseTexture) pass(DiffuseTexture)" + mirror,
                     "depth: pass", "depth_camera: pass", "normals: pass(NormalTexture)", "position: pass",
                     "id_index: pass", "Default: pass",
                     "refraction: pass(RefractionCompositorRGBTexture RefractionCompositorDepthTexture)",
@@ -156,6 +157,7 @@ namespace {
 class Room : public Materials {
 protected:
     Room() {
+        ogre.window.getViewport(0)->setBackgroundColour(Ogre::ColourValue::Black);
         ogre.scene.setAmbientLight(Ogre::ColourValue(0.3f, 0.3f, 0.3f));
         ogre.cameraNode.setPosition(200, 150, 520);
         ogre.cameraNode.lookAt({200, 100, 0}, Ogre::Node::TS_WORLD);

@@ -289,6 +289,7 @@ protected:
     LitSurface() {
         generator.use("");
         light.setSpecularColour(1, 1, 1);
+        ogre.window.getViewport(0)->setBackgroundColour(Ogre::ColourValue::Black);
     }
 
     void shine(Ogre::Light::LightTypes type, const Ogre::Vector3& place) {

@@ -34,7 +34,7 @@ TEST_F(SceneUpdate, WallsAreDrawnByThemselves) {
         EXPECT_EQ(node("floorplan_SceneNode")->isInSceneGraph(), !drawsWalls);
         EXPECT_EQ(node("ground_area_SceneNode")->isInSceneGraph(), !drawsWalls);
         EXPECT_EQ(view.getShadowsEnabled(), isStill);
-        EXPECT_EQ(mirror->getBuffer()->getRenderTarget()->isActive(), isStill);
+        EXPECT_EQ(mirror->getBuffer()->getRenderTarget()->isActive(), !drawsWalls);
     }
     EXPECT_FALSE(renderer.getLastConstrucionImage().isNull());
 }
