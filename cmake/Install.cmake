@@ -5,9 +5,15 @@ set(home lib/brenlix)
 set(data share/brenlix)
 set(built "${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
 
+# Removes what another version has installed there.
+function(replace_installed path)
+    install(CODE "file(REMOVE_RECURSE \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/${path}\")")
+endfunction()
+
 function(install_link folder name target)
     file(MAKE_DIRECTORY "${PROJECT_BINARY_DIR}/links")
     file(CREATE_LINK "${target}" "${PROJECT_BINARY_DIR}/links/${name}" SYMBOLIC)
+    replace_installed(${folder}/${name})
     install(FILES "${PROJECT_BINARY_DIR}/links/${name}" DESTINATION ${folder})
 endfunction()
 
@@ -17,6 +23,7 @@ foreach(program brenlix brenlix-server)
     install_link(bin ${program} ../${home}/${program})
 endforeach()
 
+replace_installed(${data})
 install(FILES "${built}/defaults.ini" "${built}/presets.dat" DESTINATION ${data})
 install(DIRECTORY "${built}/catalog" "${built}/media" "${built}/pages" "${built}/schemas" "${built}/translations"
     DESTINATION ${data})
