@@ -60,8 +60,8 @@ SmartPtr<BASE::Material> toMaterial(const Lib3dsMaterial& source) {
     BASE::Color diffuse = material->getDiffuseTexture() ? white : colour(source.diffuse);
     diffuse.setAlphaF(1.0f - source.transparency);
     material->setDiffuseColor(diffuse);
+    material->setAmbientColor(diffuse); // the file's own is mostly black
     material->setSpecularColor(material->getSpecularTexture() ? white : colour(source.specular));
-    material->setAmbientColor(colour(source.ambient));
     material->setShininess(source.shininess * HIGHEST_SHININESS);
     material->setSpecularFactor(source.shin_strength);
     constexpr int MIRROR = LIB3DS_USE_REFL_MAP | LIB3DS_FLAT_MIRROR;

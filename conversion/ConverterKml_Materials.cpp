@@ -53,9 +53,9 @@ void ConverterKml::convertProfile(const DAE_Effect_Profile_Common& profile, BASE
         material.setTransparencyTexture(texture);
 
     material.setGlowColor(colourOf(profile.emission, nullptr, material.getGlowColor()));
-    material.setAmbientColor(colourOf(profile.ambient, nullptr, material.getAmbientColor()));
     material.setDiffuseColor(
         colourOf(profile.diffuse, material.getDiffuseTexture(), material.getDiffuseColor()));
+    material.setAmbientColor(material.getDiffuseColor()); // the file's own is mostly black
     material.setSpecularColor(
         colourOf(profile.specular, material.getSpecularTexture(), material.getSpecularColor()));
     if (material.getGlowTexture() || material.getGlowColor().val() > 0.0f) material.setGlowFactor(1.0);

@@ -154,6 +154,7 @@ TEST(Converter3ds, GivesEachMaterialAGeometry) {
 
     const SmartPtr<BASE::Texture> texture = parts[0]->getMaterial(0)->getDiffuseTexture();
     EXPECT_EQ(parts[0]->getMaterial(0)->getDiffuseColor(), Color());
+    EXPECT_EQ(parts[0]->getMaterial(0)->getAmbientColor(), Color());
     EXPECT_EQ(texture->getFileName(), QFile::encodeName("Tür.JPG").toStdString());
     EXPECT_EQ(texture->getScale(), Vector2(2, 1));
     EXPECT_EQ(texture->getOffset(), Vector2(0, -0.25f));
@@ -161,6 +162,7 @@ TEST(Converter3ds, GivesEachMaterialAGeometry) {
 
     const SmartPtr<BASE::Material> pane = parts[1]->getMaterial(0);
     EXPECT_EQ(pane->getDiffuseColor(), Color(10 / 255.0f, 20 / 255.0f, 30 / 255.0f, 0.2f));
+    EXPECT_EQ(pane->getAmbientColor(), pane->getDiffuseColor());
     EXPECT_EQ(pane->getSpecularColor(), Color(1.0f, 0.2f, 0.0f, 1.0f));
     EXPECT_NEAR(pane->getShininess(), 64, 0.01);
     EXPECT_NEAR(pane->getSpecularFactor(), 0.25, 0.001);

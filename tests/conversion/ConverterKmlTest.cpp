@@ -134,7 +134,8 @@ TEST(ConverterKml, BindsMaterialsForEachInstance) {
     Document document;
     document.libraries =
         material("paint",
-                 "<diffuse><color>1 0 0</color></diffuse><shininess><float>25</float></shininess>"
+                 "<ambient><color>0 0 0</color></ambient><diffuse><color>1 0 "
+                 "0</color></diffuse><shininess><float>25</float></shininess>"
                  "<reflectivity><float>0.5</float></reflectivity>",
                  "<extra><technique><double_sided>1</double_sided></technique></extra>") +
         material("glass",
@@ -150,6 +151,7 @@ TEST(ConverterKml, BindsMaterialsForEachInstance) {
 
     const SmartPtr<BASE::Material> paint = parts[0]->getMaterial(0), glass = parts[1]->getMaterial(0);
     EXPECT_EQ(paint->getDiffuseColor(), Color(1.0f, 0.0f, 0.0f, 1.0f));
+    EXPECT_EQ(paint->getAmbientColor(), paint->getDiffuseColor());
     EXPECT_EQ(paint->getSpecularColor(), Color(0.75f, 0.75f, 0.75f, 1.0f));
     EXPECT_EQ(paint->getShininess(), 32);
     EXPECT_EQ(paint->getGlowFactor(), 0);

@@ -115,9 +115,10 @@ struct Node {
 
 inline QByteArray material(const QByteArray& name, std::initializer_list<quint8> diffuse,
                            const QByteArray& more = {}) {
-    const QByteArray colour = chunk(LIB3DS_COLOR_24, numbers(diffuse));
-    return chunk(LIB3DS_MAT_ENTRY, chunk(LIB3DS_MAT_NAME, text(name)) + chunk(LIB3DS_MAT_AMBIENT, colour) +
-                                       chunk(LIB3DS_MAT_DIFFUSE, colour) + more);
+    const QByteArray black = chunk(LIB3DS_COLOR_24, numbers<quint8>({0, 0, 0}));
+    return chunk(LIB3DS_MAT_ENTRY, chunk(LIB3DS_MAT_NAME, text(name)) + chunk(LIB3DS_MAT_AMBIENT, black) +
+                                       chunk(LIB3DS_MAT_DIFFUSE, chunk(LIB3DS_COLOR_24, numbers(diffuse))) +
+                                       more);
 }
 
 inline QByteArray diffuseMap(const QByteArray& image, const QByteArray& more = {}) {

@@ -61,9 +61,8 @@ QByteArray quartersImage() {
 
 /// A picture of 100 x 100 cm that looks along z, on a purple foot; in the unit and with the up axis given.
 void writeEasel(float centimetre, bool zUp) {
-    writeFile(
-        "easel.mtl",
-        "newmtl picture\nKa 1 1 1\nKd 0 0 0\nmap_Kd quarters.png\nnewmtl foot\nKa .6 0 .6\nKd .6 0 .6\n");
+    writeFile("easel.mtl",
+              "newmtl picture\nKa 0 0 0\nKd 0 0 0\nmap_Kd quarters.png\nnewmtl foot\nKa 0 0 0\nKd .6 0 .6\n");
     QByteArray content;
     QTextStream obj(&content);
     const auto vertex = [&](const Vector3& point) {
@@ -137,6 +136,7 @@ TEST_F(OtherPrograms, TheirModelsStandUprightWithTheirTexturesTheRightWayUp) {
                 picture.pixelColor(int((1 + seen.x) * WIDTH / 2), int((1 - seen.y) * HEIGHT / 2));
             EXPECT_NEAR((colour.hsvHue() - hue + 540) % 360, 180, 25) << hue;
             EXPECT_GT(colour.hsvSaturation(), 100) << hue;
+            EXPECT_GT(colour.value(), 50) << hue;
         }
         WRAPPER::ForwardMapping::getInstance()->removeObject(easel);
         floor->removeObject(easel);
