@@ -23,10 +23,11 @@ foreach(program brenlix brenlix-server)
     install_link(bin ${program} ../${home}/${program})
 endforeach()
 
-replace_installed(${data})
 install(FILES "${built}/defaults.ini" "${built}/presets.dat" DESTINATION ${data})
-install(DIRECTORY "${built}/catalog" "${built}/media" "${built}/pages" "${built}/schemas" "${built}/translations"
-    DESTINATION ${data})
+foreach(folder catalog media pages schemas translations)
+    replace_installed(${data}/${folder}) # not all of ${data}: below ~/.local it also holds the user's projects
+    install(DIRECTORY "${built}/${folder}" DESTINATION ${data})
+endforeach()
 foreach(name defaults.ini presets.dat catalog media pages schemas translations)
     install_link(${home} ${name} ../../${data}/${name}) # programs find their data beside themselves
 endforeach()
