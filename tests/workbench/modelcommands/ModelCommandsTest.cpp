@@ -42,7 +42,7 @@ TEST(ModelCommands, TakeBackEveryLevelOfALabelButOnlyTheirOwnStateBit) {
 
     cmd.undo();
     cmd.redo();
-    EXPECT_EQ(label->getText(), "90.00°");
+    EXPECT_EQ(label->getText(), "90,00°");
     EXPECT_EQ(label->getState(), E_WS_ERROR | E_WS_SELECTED);
     EXPECT_TRUE(label->getPosition() == BASE::Vector3(1, 0, 2) && !label->isVisible());
     cmd.undo();
