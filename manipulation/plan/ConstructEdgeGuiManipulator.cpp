@@ -55,15 +55,15 @@ private:
 };
 
 /// Measured from its middle, the wall moves as a whole. From one of its ends, a new position moves that
-/// corner, a new length the other one, and a new angle the far corner of the neighbour at that end.
+/// corner, a new length the other one, and a new angle the far corner of the neighbour at that end, or the
+/// other end where there is none.
 ConstructElement ConstructEdgeGuiManipulator::WallEdit::movedElement(const FloorConstruct& construct) const {
     if (m_before.reference == E_CER_CENTER) return m_wall;
-    const bool fromStart = m_before.reference == E_CER_LEFT;
-    const int outwards = fromStart ? -1 : 1;
-    int steps = fromStart ? 0 : 1;
-    if (m_option == E_FO_WALL_ANGLE) steps += outwards;
-    if (m_option == E_FO_WALL_LENGTH) steps -= outwards;
-    return {E_FS_WALL_POINT, construct.step(m_wall.index, steps)};
+    const std::optional<unsigned int> neighbour = construct.getReferenceNeighbour(m_wall.index);
+    if (m_option == E_FO_WALL_ANGLE && neighbour) return {E_FS_WALL_POINT, *neighbour};
+    const bool movesReference = m_option == E_FO_WALL_POSITION;
+    const bool movesStart = movesReference == (m_before.reference == E_CER_LEFT);
+    return {E_FS_WALL_POINT, construct.step(m_wall.index, movesStart ? 0 : 1)};
 }
 
 void ConstructEdgeGuiManipulator::WallEdit::set(const QVariant& value) {
@@ -76,11 +76,11 @@ void ConstructEdgeGuiManipulator::WallEdit::set(const QVariant& value) {
 }
 
 void ConstructEdgeGuiManipulator::WallEdit::editAngle(float degrees) {
-    // The panel's angles run clockwise: from the previous wall to this one, or else towards what turns. The
-    // only wall of a drawing is its own neighbour, and is measured from the x axis.
+    // The panel's angles run clockwise: from the previous wall to this one, or else towards what turns.
     const bool turnsPreviousWall =
-        m_before.reference == E_CER_LEFT && m_move.edit().construct().getNumConstructPoints() > 2;
-    const double turn = qDegreesToRadians(double(m_before.angle) - degrees) * (turnsPreviousWall ? -1 : 1);
+        m_before.reference == E_CER_LEFT && m_move.edit().construct().getReferenceNeighbour(m_wall.index);
+    const double turn = qDegreesToRadians(double(m_before.angle) - degrees) *
+                        (turnsPreviousWall != m_before.isMirrored ? -1 : 1);
     const Vector2& centre = m_before.position;
     if (m_moved.isWall())
         m_move.moveEndsTo(turned(m_start, centre, turn), turned(m_end, centre, turn));

@@ -78,6 +78,34 @@ TEST_F(PlanOptions, AWallChangesAroundItsReference) {
     }
 }
 
+TEST_F(PlanOptions, AnOpenChainHasNoInsideAndNothingBeyondItsEnds) {
+    const Corners chain = {{0, 0}, {300, 0}, {300, -200}, {100, -200}};
+    const struct {
+        Vector2 wall;
+        E_ConstructEdgeReference reference;
+        float angle; ///< in the panel
+        float newAngle;
+        Corners after;
+    } cases[] = {
+        {{150, 0}, E_CER_LEFT, 0, 30, {{0, 0}, {259.81f, -150}, {300, -200}, {100, -200}}},
+        {{300, -100}, E_CER_LEFT, 90, 120, {{40.19f, 150}, {300, 0}, {300, -200}, {100, -200}}},
+        {{300, -100}, E_CER_RIGHT, 90, 120, {{0, 0}, {300, 0}, {300, -200}, {126.79f, -300}}},
+        {{200, -200}, E_CER_RIGHT, 180, 90, {{0, 0}, {300, 0}, {100, 0}, {100, -200}}},
+    };
+    for (const auto& [wall, reference, angle, newAngle, after] : cases) {
+        SCOPED_TRACE(testing::Message() << "wall at " << wall.x() << ", reference " << reference);
+        drawPlan(chain, false);
+        select(wall);
+        takePanelOptions();
+        wallEditor.setOption(E_FO_WALL_REFERENCE, {}, int(reference));
+        const std::string shown = takePanelOptions();
+        EXPECT_NE(shown.find(" 1=" + QString::number(angle).toStdString() + " 4="), std::string::npos)
+            << shown;
+        edit(wallEditor, E_FO_WALL_ANGLE, {newAngle});
+        expectCorners(after);
+    }
+}
+
 TEST_F(PlanOptions, ThePanelHearsOfAllButWhatIsBeingTyped) {
     drawPlan({{0, 0}, {300, 0}}, false);
     select({150, 0});

@@ -111,6 +111,14 @@ SmartPtr<ConstructPoint> FloorConstruct::getReferencePoint(unsigned int edgeInde
     }
 }
 
+std::optional<unsigned int> FloorConstruct::getReferenceNeighbour(unsigned int edgeIndex) const {
+    const E_ConstructEdgeReference reference = m_constructEdges[edgeIndex]->getReference();
+    if (reference != E_CER_LEFT && reference != E_CER_RIGHT) return std::nullopt;
+    const bool isBefore = reference == E_CER_LEFT;
+    if (isHiddenEdge(step(edgeIndex, isBefore ? -1 : 1))) return std::nullopt;
+    return step(edgeIndex, isBefore ? -1 : 2);
+}
+
 bool FloorConstruct::getIndexFromConstructPoint(const SmartPtr<ConstructPoint>& point,
                                                 unsigned int* index) const {
     return findIndex(m_constructPoints, index, [&point](const auto& other) { return other == point; });

@@ -4,6 +4,7 @@
 #include "globals/SmartObject.h"
 #include "globals/SmartPtr.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -62,6 +63,9 @@ public:
     bool isHiddenEdge(unsigned int index) const;
     /// The end from which the edge is measured; null when that is its centre.
     SmartPtr<ConstructPoint> getReferencePoint(unsigned int edgeIndex) const;
+    /// The far corner of the wall that meets the edge at its reference; none at its centre, or where an open
+    /// chain ends.
+    std::optional<unsigned int> getReferenceNeighbour(unsigned int edgeIndex) const;
 
     // Look-ups. The index is written only when the answer is true, and may be null.
     bool getIndexFromConstructPoint(const SmartPtr<ConstructPoint>& point, unsigned int* index) const;

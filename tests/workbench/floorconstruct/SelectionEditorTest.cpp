@@ -139,6 +139,7 @@ TEST_F(SelectingInThePlan, ThePanelMeasuresAWallFromItsReference) {
     for (const auto& test : cases) {
         startAnew();
         draw(test.corners);
+        if (test.corners.size() > 2) close();
         edge(0).setReference(test.reference);
         takePanelOptions();
         panel.updateConstructionEdgeGuiParam(0);

@@ -23,6 +23,7 @@ struct ConstructEdgeGuiParams {
     float length = 0.0f;
     float angle = 0.0f; ///< in degrees: to the neighbour at the reference, or else to the x axis
     E_ConstructEdgeReference reference = E_CER_CENTER;
+    bool isMirrored = false; ///< the angle to the neighbour runs the other way
 };
 
 struct ConstructRoomGuiParams {

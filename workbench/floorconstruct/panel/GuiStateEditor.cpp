@@ -103,25 +103,28 @@ ConstructPointGuiParams GuiStateEditor::getConstructPointGuiParams(unsigned int 
 }
 
 ConstructEdgeGuiParams GuiStateEditor::getConstructEdgeGuiParams(unsigned int index) const {
-    const auto corner = [&](int steps) {
-        return m_floorConstruct->getConstructPoint(m_floorConstruct->step(index, steps))
-            ->getConstructionPoint();
+    const auto corner = [this](unsigned int i) {
+        return m_floorConstruct->getConstructPoint(i)->getConstructionPoint();
     };
     const SmartPtr<ConstructEdge> edge = m_floorConstruct->getConstructEdge(index);
     const E_ConstructEdgeReference reference = edge->getReference();
-    const Vector2 start = corner(0), end = corner(1);
-    const bool hasNeighbours = m_floorConstruct->getNumConstructPoints() > 2;
+    const Vector2 start = corner(index), end = corner(m_floorConstruct->step(index, 1));
 
     Vector2 position = (start + end) * 0.5f;
+    if (reference == E_CER_LEFT) position = start;
+    if (reference == E_CER_RIGHT) position = end;
+
     double angle = getClockwiseAngle({1.0f, 0.0f}, end - start);
-    if (reference == E_CER_LEFT) {
-        position = start;
-        if (hasNeighbours) angle = getClockwiseAngle(corner(-1) - start, end - start);
-    } else if (reference == E_CER_RIGHT) {
-        position = end;
-        if (hasNeighbours) angle = getClockwiseAngle(start - end, corner(2) - end);
+    bool isMirrored = false;
+    if (const std::optional<unsigned int> neighbour = m_floorConstruct->getReferenceNeighbour(index)) {
+        const Vector2 other = corner(*neighbour) - position;
+        angle = reference == E_CER_LEFT ? getClockwiseAngle(other, end - start)
+                                        : getClockwiseAngle(start - end, other);
+        // An open chain has no inside: there the angle is the smaller one, as in the drawing.
+        isMirrored = m_floorConstruct->isSketch() && angle > M_PI;
+        if (isMirrored) angle = 2.0 * M_PI - angle;
     }
-    return {edge, position, start.distance(end), float(qRadiansToDegrees(angle)), reference};
+    return {edge, position, start.distance(end), float(qRadiansToDegrees(angle)), reference, isMirrored};
 }
 
 ConstructRoomGuiParams GuiStateEditor::getConstructRoomGuiParams() const {
