@@ -68,13 +68,18 @@ bool MoveWallPointManipulator::beginMove(const ConstructElement& element, E_Pote
     m_move = std::make_unique<ConstructionMove>(std::move(edit), element);
     m_moveSnapper = std::make_unique<MoveSnapper>(m_floorConstruct);
     m_moveSnapper->initialize(m_floorConstruct, element.index, element.isCorner(), control);
+    // Kept, as the end of a move may give the corners other indices.
+    if (element.isWall())
+        m_marker = WORKBENCH::ConstructionSpace::getInstance()->getStaticElements().markerWallPointWidget;
+    else
+        m_marker = m_floorConstruct->getConstructPoint(element.index)->getWallPointWidget();
     return true;
 }
 
 void MoveWallPointManipulator::moveTo(const Vector2& position) {
     m_move->moveTo(position);
     m_move->edit().showInPanel(m_move->element());
-    showEdgeMoveHandle(getMarker()->getVisibility());
+    showEdgeMoveHandle(m_marker->getVisibility());
 }
 
 void MoveWallPointManipulator::endMove() {
@@ -97,7 +102,7 @@ void MoveWallPointManipulator::cancelManipulation() {
 }
 
 void MoveWallPointManipulator::dropMove() {
-    showState(getMarker(), WIDGETS::E_WS_SNAPPED, false);
+    showState(m_marker, WIDGETS::E_WS_SNAPPED, false);
     showEdgeMoveHandle(false);
     m_moveSnapper.reset();
 
@@ -112,20 +117,14 @@ void MoveWallPointManipulator::dropMove() {
     WidgetManager::getInstance()->removeWidget(std::exchange(m_keyMoveRightLine, nullptr));
 
     m_move.reset();
-}
-
-SmartPtr<WIDGETS::Widget> MoveWallPointManipulator::getMarker() const {
-    if (m_move->element().isWall())
-        return WORKBENCH::ConstructionSpace::getInstance()->getStaticElements().markerWallPointWidget;
-    return m_floorConstruct->getConstructPoint(m_move->element().index)->getWallPointWidget();
+    m_marker = nullptr;
 }
 
 void MoveWallPointManipulator::showEdgeMoveHandle(bool visible) {
     if (!m_move->element().isWall()) return;
-    const SmartPtr<WIDGETS::Widget> handle = getMarker();
-    handle->setTranslation(toScene(m_move->position()));
-    handle->setVisibility(visible);
-    WidgetManager::getInstance()->updateWidget(handle, false);
+    m_marker->setTranslation(toScene(m_move->position()));
+    m_marker->setVisibility(visible);
+    WidgetManager::getInstance()->updateWidget(m_marker, false);
 }
 
 void MoveWallPointManipulator::handleMousePress(const QMouseEvent& event) {
@@ -160,8 +159,7 @@ void MoveWallPointManipulator::handleMouseMove(const QMouseEvent& event) {
     const Vector2 target = picked->position + m_grabOffset;
     const Snapper::SnapResult snap =
         isSnappingEnabled() ? m_moveSnapper->snap(target, control) : Snapper::SnapResult();
-    showState(getMarker(), WIDGETS::E_WS_SNAPPED,
-              m_move->element().isWall() ? snap.snapped : snap.lineSnapped);
+    showState(m_marker, WIDGETS::E_WS_SNAPPED, m_move->element().isWall() ? snap.snapped : snap.lineSnapped);
     moveTo(snap.snapped ? snap.position : target);
 }
 

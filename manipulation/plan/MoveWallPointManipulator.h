@@ -37,7 +37,6 @@ private:
     void endMove();
     void cancelManipulation();
     void dropMove();
-    SmartPtr<WIDGETS::Widget> getMarker() const; ///< of the corner, or the handle in the middle of the wall
     void showEdgeMoveHandle(bool visible);
 
     // The mouse
@@ -57,6 +56,7 @@ private:
     // Null between moves.
     std::unique_ptr<ConstructionMove> m_move;
     std::unique_ptr<FLOORCONSTRUCT::MoveSnapper> m_moveSnapper;
+    SmartPtr<WIDGETS::Widget> m_marker; ///< of the corner, or the handle in the middle of the wall
 
     bool m_moveStarted = false; ///< the drag is more than a press
     BASE::Vector2 m_grabOffset; ///< from the pointer to what it holds

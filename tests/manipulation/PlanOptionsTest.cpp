@@ -78,6 +78,22 @@ TEST_F(PlanOptions, AWallChangesAroundItsReference) {
     }
 }
 
+TEST_F(PlanOptions, ARoomReadsTheSameWhicheverWayItWasDrawn) {
+    const Corners rooms[] = {PENTAGON, {PENTAGON.rbegin(), PENTAGON.rend()}};
+    std::vector<std::string> shown;
+    for (const Corners& corners : rooms) {
+        drawPlan(corners, true);
+        select({0, -202.5f});
+        takePanelOptions();
+        wallEditor.setOption(E_FO_WALL_REFERENCE, {}, int(E_CER_LEFT));
+        shown.push_back(takePanelOptions());
+        edit(wallEditor, E_FO_WALL_ANGLE, {90});
+        EXPECT_TRUE(construct().isValid());
+    }
+    EXPECT_EQ(shown[0], shown[1]);
+    EXPECT_NE(shown[0].find("18=(-300,-200) 2=600 1=108.435 4=1"), std::string::npos) << shown[0];
+}
+
 TEST_F(PlanOptions, AnOpenChainHasNoInsideAndNothingBeyondItsEnds) {
     const Corners chain = {{0, 0}, {300, 0}, {300, -200}, {100, -200}};
     const struct {

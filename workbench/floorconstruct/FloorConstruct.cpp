@@ -119,6 +119,16 @@ std::optional<unsigned int> FloorConstruct::getReferenceNeighbour(unsigned int e
     return step(edgeIndex, isBefore ? -1 : 2);
 }
 
+void FloorConstruct::turnRound() {
+    std::reverse(m_constructPoints.begin(), m_constructPoints.end());
+    std::reverse(m_constructEdges.begin(), m_constructEdges.end() - 1);
+    for (const SmartPtr<ConstructEdge>& edge : m_constructEdges) {
+        edge->getWall()->invertWall();
+        if (edge->getReference() != E_CER_CENTER)
+            edge->setReference(edge->getReference() == E_CER_LEFT ? E_CER_RIGHT : E_CER_LEFT);
+    }
+}
+
 bool FloorConstruct::getIndexFromConstructPoint(const SmartPtr<ConstructPoint>& point,
                                                 unsigned int* index) const {
     return findIndex(m_constructPoints, index, [&point](const auto& other) { return other == point; });

@@ -67,6 +67,10 @@ public:
     /// chain ends.
     std::optional<unsigned int> getReferenceNeighbour(unsigned int edgeIndex) const;
 
+    /// Lets the ring run the other way: corners, walls and references stay where they are in the plan, but
+    /// get other indices. The closing edge stays the last.
+    void turnRound();
+
     // Look-ups. The index is written only when the answer is true, and may be null.
     bool getIndexFromConstructPoint(const SmartPtr<ConstructPoint>& point, unsigned int* index) const;
     bool getIndexFromConstructEdge(const SmartPtr<ConstructEdge>& edge, unsigned int* index) const;

@@ -33,6 +33,7 @@ void FloorConstructCmd::apply(Side side) {
         insert();
     else
         remove();
+    if (m_turnsRound) m_construct->turnRound();
     m_sketch.apply(side, *m_construct, &FloorConstruct::setIsSketch);
     m_roomWidget.apply(side, *m_construct, &FloorConstruct::setRoomWidget);
     m_valid.apply(side, *m_construct, &FloorConstruct::setValid);

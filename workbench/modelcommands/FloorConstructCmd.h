@@ -28,6 +28,9 @@ public:
     void insert();
     void remove();
 
+    /// Each undo and redo lets the ring run the other way.
+    void setTurnsRound() { m_turnsRound = true; }
+
     void setPreIsSketch(bool sketch) { m_sketch.pre = sketch; }
     void setPostIsSketch(bool sketch) { m_sketch.post = sketch; }
     void setPreRoomWidget(SmartPtr<WIDGETS::RoomWidget> widget) { m_roomWidget.pre = widget; }
@@ -63,6 +66,7 @@ private:
     SmartPtr<FLOORCONSTRUCT::ConstructEdge> m_edge;
     unsigned int m_pointIndex = 0;
     unsigned int m_edgeIndex = 0;
+    bool m_turnsRound = false;
 
     PrePost<bool> m_sketch;
     PrePost<SmartPtr<WIDGETS::RoomWidget>> m_roomWidget;

@@ -184,6 +184,7 @@ TEST_F(RemovingACorner, GivesWhatDrawingWithoutItGives) {
     for (auto [corners, index] : cases) {
         SCOPED_TRACE(testing::PrintToString(corners));
         drawRoom(corners);
+        corners = construct().getPositions();
         removeCorner(index);
         const std::string edited = describe();
         corners.erase(corners.begin() + index);

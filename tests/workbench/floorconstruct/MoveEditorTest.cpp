@@ -33,9 +33,9 @@ TEST_F(MovingInThePlan, EveryCornerAndWallEndsAsIfItWasDrawnThere) {
     for (const Corners& corners : {TRIANGLE, RECTANGLE, CLOCKWISE, slanted})
         for (unsigned int i = 0; i < corners.size(); ++i) {
             SCOPED_TRACE(testing::Message() << i << " of " << corners.size());
-            Corners moved = corners;
-            moved[i] += offset;
             drawRoom(corners);
+            Corners moved = construct().getPositions();
+            moved[i] += offset;
             expectLikeDrawnAnew([&] { moveCorner(i, moved[i]); }, moved);
 
             moved[i] += offset;
@@ -47,22 +47,23 @@ TEST_F(MovingInThePlan, EveryCornerAndWallEndsAsIfItWasDrawnThere) {
 TEST_F(MovingInThePlan, ARingThatTurnsOverGetsAllItsWallsOnTheOtherSide) {
     Corners fan = {{0, 300}, {200, 0}, {100, 0}, {0, 0}, {-100, 0}, {-200, 0}};
     drawRoom(fan);
-    fan[0] = {0, -300};
-    expectLikeDrawnAnew([&] { moveCorner(0, fan[0]); }, fan);
+    fan = construct().getPositions();
+    fan[5] = {0, -300};
+    expectLikeDrawnAnew([&] { moveCorner(5, fan[5]); }, fan);
 }
 
 TEST_F(MovingInThePlan, WhileTheyMoveWallsAreRectanglesAndTheModelWaits) {
-    drawRoom(CLOCKWISE);
+    drawRoom(RECTANGLE);
     Validator validator(&construct());
     MoveCompositionEditor editor(&construct(), &validator, true);
-    editor.beginMoveConstructEdge(0);
-    editor.moveConstructEdge({-250, -150}, {-250, 150});
+    editor.beginMoveConstructEdge(3);
+    editor.moveConstructEdge({-250, 150}, {-250, -150});
 
-    EXPECT_EQ(outlineOf(*edge(0).getWallWidget()),
-              (Corners{{-270, -150}, {-270, 150}, {-250, 150}, {-250, -150}}));
-    EXPECT_EQ(outlineOf(*edge(2).getWallWidget()),
+    EXPECT_EQ(outlineOf(*edge(3).getWallWidget()),
+              (Corners{{-250, 150}, {-250, -150}, {-270, -150}, {-270, 150}}));
+    EXPECT_EQ(outlineOf(*edge(1).getWallWidget()),
               (Corners{{200, -150}, {200, 150}, {220, 150}, {220, -150}}));
-    EXPECT_EQ(edge(1).getLengthOverlay()->getWallLength(), 450);
+    EXPECT_EQ(edge(0).getLengthOverlay()->getWallLength(), 450);
     EXPECT_EQ(point(0).getWallPoint()->getPos(), Vector2(-210, -160));
     EXPECT_NEAR(shownArea(), 400 * 300, AREA_TOLERANCE);
 }

@@ -92,21 +92,22 @@ TEST_F(WholeDrawing, RoomsAreBuiltEditedAndBuiltAgainWithTheAreasThatPaperGives)
         Vector2 corner; ///< where the first one goes
         double editedArea;
     } rooms[] = {{RECTANGLE, 120000, {-300, -150}, 135000},
-                 {CLOCKWISE, 120000, {-300, -150}, 135000},
+                 {CLOCKWISE, 120000, {300, -150}, 135000},
                  {L_SHAPE, 180000, {-300, -300}, 210000},
                  {slanted, 200000, {-200, -200}, 180000}};
     for (const auto& test : rooms) {
         SCOPED_TRACE(&test - rooms);
         drawRoom(test.corners);
+        const Corners corners = construct().getPositions();
         EXPECT_NEAR(build(), test.area, 2);
         moveCorner(0, test.corner);
         EXPECT_NEAR(shownArea(), test.editedArea, AREA_TOLERANCE);
         EXPECT_NEAR(build(), test.editedArea, 2);
-        insertCorner(1, (test.corner + test.corners[1]) / 2);
+        insertCorner(1, (test.corner + corners[1]) / 2);
         set<WallThicknessGuiEditor>({35.0});
         EXPECT_NEAR(build(), test.editedArea, 2);
-        for (size_t i = 1; i < test.corners.size(); ++i)
-            EXPECT_EQ(point(i + 1).getConstructionPoint(), test.corners[i]);
+        for (size_t i = 1; i < corners.size(); ++i)
+            EXPECT_EQ(point(i + 1).getConstructionPoint(), corners[i]);
     }
 }
 

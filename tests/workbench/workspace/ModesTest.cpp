@@ -207,7 +207,7 @@ TEST_F(RoomBuilding, ARebuiltRoomIsEmptyButStillTheSameProject) {
         project().setFile(true);
 
         workSpace.setWorkingMode(DRAWING);
-        moveCorner(0, {-300, -150});
+        moveCorner(0, {firstCorner().x() * 1.5f, -150});
         ASSERT_TRUE(leave({YES, YES}));
         EXPECT_NEAR(floor()->getArea(), 400 * 300 + 100 * 300 / 2, 5);
         EXPECT_THAT(floor()->getObjects(), IsEmpty());

@@ -19,6 +19,7 @@ bool CloseEditor::closeFloorConstruct() {
     Validator& validator = *getValidator();
     const bool valid = validator.validate();
     if (validator.hasSharpLines() || validator.hasSuperimposedPoints()) return false;
+    orientRing();
 
     ShapeGenerator shapes(m_floorConstruct, 0.0f);
     shapes.generateShapes(true);

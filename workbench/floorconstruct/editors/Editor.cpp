@@ -1,6 +1,7 @@
 #include "workbench/floorconstruct/editors/Editor.h"
 
 #include "toolbox/MeasurementHandler.h"
+#include "toolbox/Toolboxhelpers.h"
 #include "workbench/floorconstruct/editors/editorCommands.h"
 #include "workbench/floorconstruct/placement.h"
 #include "workbench/floorconstruct/widgetStates.h"
@@ -72,6 +73,16 @@ void Editor::updateWinding(bool useConstructPoints) {
     for (const Point& point : m_floorConstruct->getConstructPoints())
         path.push_back(useConstructPoints ? point->getConstructionPoint() : point->getWallPoint()->getPos());
     m_counterClockwise = TOOLBOX::MeasurementHandler::getInstance()->getPathWinding(path);
+}
+
+void Editor::orientRing() {
+    if (TOOLBOX::Toolboxhelpers::getPolygonArea(m_floorConstruct->getPositions()) >= 0.0) return;
+    m_floorConstructCmds.record(m_floorConstruct).setTurnsRound();
+    m_floorConstruct->turnRound();
+    for (unsigned int i = 0; i < numPoints(); ++i) { // their places follow from the way
+        updateAngleOverlay(i, true, true);
+        updateLengthOverlay(i, true, true);
+    }
 }
 
 void Editor::setFloorConstructDirty() {

@@ -123,6 +123,11 @@ protected:
 
     /// The mesh of the floor; empty when the last validation has found that there can be none.
     SmartPtr<BASE::Geometry> createFloor(const std::vector<BASE::Vector2>& outline) const;
+    /// Lets the ring of a closed room run counter-clockwise, as in the building: then the left end of a wall
+    /// is left for somebody in the room, and its angles are those of the room. Gives the corners other
+    /// indices. Always recorded.
+    void orientRing();
+
     /// Gives the room widget a new floor, and shows the area unless the last validation has found that walls
     /// cross. Always recorded.
     void updateFloorAndArea(const std::vector<BASE::Vector2>& outline);

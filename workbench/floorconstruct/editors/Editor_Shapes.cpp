@@ -95,6 +95,7 @@ void Editor::reshapeWallWidget(unsigned int edgeIndex) {
     }
     showBaseBoards(!m_validator->hasCuttedWalls());
     updateFloorAndArea(shapes.getInnerWallPoints());
+    orientRing();
 }
 
 void Editor::reshapeEdge(unsigned int edgeIndex, const ShapeGenerator& shapes, bool startChanged,

@@ -122,6 +122,8 @@ void MoveEditor::step() {
 void MoveEditor::endMove() {
     finish();
     finalizeMoveCommands();
+    if (!m_floorConstruct->isSketch())
+        orientRing(); // after the labels' own commands, so that undo comes first
 }
 
 void MoveEditor::finalizeMoveCommands() {
