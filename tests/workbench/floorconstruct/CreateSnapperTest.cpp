@@ -1,6 +1,7 @@
 #include "workbench/floorconstruct/snapping/CreateSnapper.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/printing.h"
+#include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/scene/WidgetManager.h"
 
 #include <gtest/gtest.h>
@@ -90,9 +91,11 @@ TEST_F(SnappingNewCorners, OffersOnlyTheWallsOfAClosedRoom) {
     EXPECT_EQ(onto(snapper.snap({-200, 400}, false)), "");
 }
 
-TEST_F(SnappingNewCorners, ForgetsCornersThatAnUndoHasTakenAway) {
+TEST_F(SnappingNewCorners, TakesTheWallsAsTheyAreNow) {
     draw(RECTANGLE);
     CreateSnapper snapper(&construct());
     undoManager.undo(0);
     EXPECT_EQ(onto(snapper.snap({0, 150}, false)), "angle line");
+    construct().getConstructPoint(1)->setConstructionPoint({200, -550});
+    EXPECT_EQ(onto(snapper.snap({195, -500}, false)), "edge 1");
 }

@@ -22,9 +22,7 @@ static Vector2 directionAt(double radians) {
 }
 
 CreateSnapper::CreateSnapper(SmartPtr<FloorConstruct> floorConstruct)
-    : Snapper(floorConstruct), _snapLineWidget(createSnapLineWidget()) {
-    initializeSnapEdgeLines();
-}
+    : Snapper(floorConstruct), _snapLineWidget(createSnapLineWidget()) {}
 
 CreateSnapper::~CreateSnapper() {
     WORKBENCH::WidgetManager::getInstance()->removeWidget(_snapLineWidget);
@@ -32,7 +30,6 @@ CreateSnapper::~CreateSnapper() {
 
 void CreateSnapper::reset(SmartPtr<FloorConstruct> floorConstruct) {
     m_floorConstruct = floorConstruct;
-    initializeSnapEdgeLines();
     showSnapLine(false);
 }
 
@@ -46,8 +43,7 @@ void CreateSnapper::initializeSnapEdgeLines() {
 }
 
 Snapper::SnapResult CreateSnapper::snap(const Vector2& position, bool relative) {
-    // An undo may have taken corners away since the last reset.
-    if (m_numConstructPoints != m_floorConstruct->getNumConstructPoints()) initializeSnapEdgeLines();
+    initializeSnapEdgeLines(); // an undo or the panel may have changed the drawing since the last one
     return m_floorConstruct->isSketch() ? sketchSnap(position, relative) : compositionSnap(position);
 }
 

@@ -21,7 +21,7 @@ public:
     /// With `relative` the fans start from the last and the first wall, else from the x axis.
     SnapResult snap(const BASE::Vector2& position, bool relative) override;
 
-    /// Has to follow every change of the drawing. Hides the snap line.
+    /// Hides the snap line.
     void reset(SmartPtr<FloorConstruct> floorConstruct);
 
     void showSnapLine(bool show);
@@ -58,7 +58,7 @@ protected:
 
 private:
     SmartPtr<WIDGETS::SnapLineWidget> _snapLineWidget;
-    std::vector<BASE::Line2> _snapEdgeLines; ///< of the edges that show
+    std::vector<BASE::Line2> _snapEdgeLines; ///< of the edges that show, at the last snap
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT
