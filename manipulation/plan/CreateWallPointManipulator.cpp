@@ -8,6 +8,7 @@
 
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <algorithm>
 
 namespace Brenlix::MANIPULATION {
 
@@ -78,36 +79,46 @@ void CreateWallPointManipulator::rememberPointer(const QMouseEvent& event) {
 std::optional<Snapper::SnapResult> CreateWallPointManipulator::snapPointer() {
     const std::optional<Pick> picked = pick(m_pointer->pixel, {m_preview.previewPoint->getWallPointWidget()});
     if (!picked) return std::nullopt;
-    const SnapResult snap = m_snapper.snap(picked->position, m_pointer->control);
+    m_pointer->position = picked->position;
+    SnapResult snap = m_snapper.snap(picked->position, m_pointer->control);
+    if (snap.pointSnapped) return snap;
 
     // Without snapping a chain could not be closed, nor a room get another corner.
-    if (isSnappingEnabled() || snap.pointSnapped || !m_floorConstruct->isSketch()) return snap;
-    m_snapper.showSnapLine(false);
-    SnapResult unsnapped;
-    unsnapped.position = picked->position;
-    return unsnapped;
+    if (!isSnappingEnabled() && m_floorConstruct->isSketch()) {
+        m_snapper.showSnapLine(false);
+        snap = {};
+        snap.position = picked->position;
+    }
+    const bool draws = m_floorConstruct->isSketch() || snap.lineSnapped;
+    if (!draws || isTaken(picked->position) || isTaken(snap.position)) return std::nullopt;
+    return snap;
+}
+
+/// By the marker of a corner, or by the click that has just drawn one.
+bool CreateWallPointManipulator::isTaken(const BASE::Vector2& position) const {
+    std::vector<BASE::Vector2> places = m_floorConstruct->getPositions();
+    if (m_lastClick && m_lastClick->numCorners == places.size()) places.push_back(m_lastClick->position);
+    const WIDGETS::WallPointWidget& marker = *m_preview.previewPoint->getWallPointWidget();
+    const double radius = marker.getUpperCircle().getRadius() * marker.getScaling().xScale();
+    return std::any_of(places.begin(), places.end(),
+                       [&](const BASE::Vector2& place) { return place.distance(position) <= radius; });
 }
 
 void CreateWallPointManipulator::handleMousePosChanged() {
     const std::optional<SnapResult> snap = snapPointer();
-    if (!snap) {
-        hidePreviewElements();
-        showCursor(true);
-        return;
-    }
-    const bool takesClick = m_floorConstruct->isSketch() || snap->lineSnapped;
-    showCursor(!takesClick);
-    showPreviewPoint(*snap, takesClick);
+    showCursor(!snap);
+    if (!snap) return hidePreviewElements();
+    showPreviewPoint(*snap);
     showPreviewWall(m_floorConstruct->isSketch() && !snap->lineSnapped);
     m_hasPreview = true;
 }
 
-void CreateWallPointManipulator::showPreviewPoint(const SnapResult& snap, bool visible) {
+void CreateWallPointManipulator::showPreviewPoint(const SnapResult& snap) {
     m_preview.previewPoint->setConstructionPoint(snap.position);
     const SmartPtr<WIDGETS::Widget> marker = m_preview.previewPoint->getWallPointWidget();
     showState(marker, WIDGETS::E_WS_SNAPPED, snap.angleLineSnapped || snap.lastEdgeLineSnapped);
     marker->setTranslation(toScene(snap.position));
-    marker->setVisibility(visible);
+    marker->setVisibility(true);
     WRAPPER::UpdateMapping::getInstance()->updateWidget(marker, false);
 }
 

@@ -30,28 +30,34 @@ private:
 
     struct Pointer {
         QPoint pixel;
-        bool control; ///< angles count from the last wall
+        bool control;                ///< angles count from the last wall
+        BASE::Vector2 position = {}; ///< on the plan, once it has been snapped
+    };
+    struct Click {
+        BASE::Vector2 position;  ///< of the pointer: the corner may have snapped to another place
+        unsigned int numCorners; ///< with the one that it has drawn
     };
 
     // The preview
     void handleMouseMove(const QMouseEvent& event);
     bool handleControlKey(bool down);
     void rememberPointer(const QMouseEvent& event);
-    std::optional<SnapResult> snapPointer(); ///< nothing where it is not over the scene
+    std::optional<SnapResult> snapPointer(); ///< nothing where a click would draw nothing
+    bool isTaken(const BASE::Vector2& position) const;
     void handleMousePosChanged();
-    void showPreviewPoint(const SnapResult& snap, bool visible);
+    void showPreviewPoint(const SnapResult& snap);
     void showPreviewWall(bool visible);
     void hidePreviewElements();
 
     // What a click commits
     bool handleMouseLeftPressed(const QMouseEvent& event);
-    bool isOnCorner(const BASE::Vector2& position) const;
     void addCorner(unsigned int index, const BASE::Vector2& position);
     void closeFloorConstruct();
 
     const WORKBENCH::ConstructioSpaceStaticElements& m_preview;
     FLOORCONSTRUCT::CreateSnapper m_snapper;
     std::optional<Pointer> m_pointer; ///< where it was seen last
+    std::optional<Click> m_lastClick; ///< that drew a corner
     bool m_hasPreview = false;
 };
 

@@ -8,16 +8,12 @@
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/floorconstruct/wallChain.h"
 
-#include <algorithm>
-
 namespace Brenlix::MANIPULATION {
 
 using namespace FLOORCONSTRUCT;
 using BASE::Vector2;
 
 namespace {
-
-constexpr float SAME_PLACE = 0.01f; ///< in centimetres
 
 SmartPtr<ConstructEdge> createConstructionEdge(const FloorConstruct& construct) {
     const SmartPtr<ConstructEdge> edge = ElementFactory::createConstructEdge(construct);
@@ -34,8 +30,7 @@ bool CreateWallPointManipulator::handleMouseLeftPressed(const QMouseEvent& event
     rememberPointer(event);
     m_snapper.reset(m_floorConstruct);
     const std::optional<SnapResult> snap = snapPointer();
-    if (!snap || !(m_floorConstruct->isSketch() || snap->lineSnapped)) return false;
-    if (!snap->pointSnapped && isOnCorner(snap->position)) return false;
+    if (!snap) return false;
 
     hidePreviewElements();
     const unsigned int index =
@@ -46,13 +41,6 @@ bool CreateWallPointManipulator::handleMouseLeftPressed(const QMouseEvent& event
         addCorner(index, snap->position);
     m_snapper.reset(m_floorConstruct);
     return true;
-}
-
-bool CreateWallPointManipulator::isOnCorner(const Vector2& position) const {
-    const std::vector<Vector2> corners = m_floorConstruct->getPositions();
-    return std::any_of(corners.begin(), corners.end(), [&position](const Vector2& corner) {
-        return corner.distance(position) <= SAME_PLACE;
-    });
 }
 
 void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& position) {
@@ -83,6 +71,7 @@ void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& po
         pusher.pushBuilderCommands(&builder);
         pusher.pushEditorCommands(&editor);
     });
+    m_lastClick = Click{m_pointer->position, m_floorConstruct->getNumConstructPoints()};
 }
 
 /// A refusal leaves only the red marks that tell why.

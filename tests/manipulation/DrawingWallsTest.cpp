@@ -126,6 +126,26 @@ TEST_F(DrawingWalls, AClickTakesTheDrawingAsItIsNow) {
     EXPECT_EQ(previewShows(), " corner") << "the closing wall takes a corner too";
 }
 
+TEST_F(DrawingWalls, NoCornerIsDrawnOnAnother) {
+    drawPlan(RECTANGLE, true);
+    takePen();
+    clickAt(corner(1));
+    clickAt(corner(1) + Vector2(-PIXEL, 0));
+    EXPECT_EQ(previewShows(), " pointer");
+    EXPECT_EQ(construct().getNumConstructPoints(), 4u);
+
+    // The second corner snaps away from the pointer, which rests there.
+    startAnew();
+    takePen();
+    clickAt({0, 0});
+    for (int i = 0; i < 3; ++i)
+        clickAt({300, 25});
+    EXPECT_EQ(construct().getNumConstructPoints(), 2u);
+    undo();
+    clickAt({300, 25});
+    EXPECT_EQ(construct().getNumConstructPoints(), 2u);
+}
+
 TEST_F(DrawingWalls, ARefusedClickMakesNoStep) {
     drawPlan({{0, 0}, {300, 0}, {500, 10}}, false);
     takePen();
