@@ -159,6 +159,10 @@ TEST_F(DrawingWalls, ARefusedClickMakesNoStep) {
     EXPECT_TRUE(construct().getConstructEdge(0)->getWallLineWidget()->hasState(WIDGETS::E_WS_ERROR));
     EXPECT_FALSE(project().isDirty(false));
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
+
+    undo();
+    space().getUpdateEventHandler()->undoRedoTriggered();
+    EXPECT_FALSE(construct().getConstructEdge(0)->getWallLineWidget()->hasState(WIDGETS::E_WS_ERROR));
 }
 
 TEST_F(DrawingWalls, TheReferenceMarkGoesWithTheSelectionOfItsWall) {

@@ -3,6 +3,7 @@
 #include "widgets/SnapLineWidget.h"
 #include "workbench/floorconstruct/ConstructioSpaceStaticElements.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/scene/WidgetManager.h"
 
@@ -33,7 +34,7 @@ void ConstructionSpaceUpdateEventHandler::recalculate() {
     calculateScreenPixelUnitRatio();
     calculateWallPointWidgetScale();
     calculateSnapLineStrength();
-    undoRedoTriggered();
+    applySizes();
 }
 
 void ConstructionSpaceUpdateEventHandler::calculateScreenPixelUnitRatio() {
@@ -51,6 +52,11 @@ void ConstructionSpaceUpdateEventHandler::calculateSnapLineStrength() {
 }
 
 void ConstructionSpaceUpdateEventHandler::undoRedoTriggered() {
+    if (_floorConstruct->isSketch()) Validator(_floorConstruct).clearWidgetErrorStates();
+    applySizes();
+}
+
+void ConstructionSpaceUpdateEventHandler::applySizes() {
     updateWallPointWidgetScale();
     updateAngleOverlayDistance();
     updateSnapLineStrength();

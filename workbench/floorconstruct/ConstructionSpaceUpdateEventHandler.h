@@ -34,7 +34,8 @@ public:
 public Q_SLOTS:
     void handleOrthographicSizeChanged(QVector2D size); ///< what the camera sees, in centimetres
 
-    /// Applies the sizes again: what an undo brings back may date from another zoom.
+    /// Applies the sizes again: what an undo brings back may date from another zoom. Takes the red marks of a
+    /// refused closing away, as the chain may be another now.
     void undoRedoTriggered();
 
 private:
@@ -43,6 +44,7 @@ private:
     void calculateWallPointWidgetScale();
     void calculateSnapLineStrength();
 
+    void applySizes();
     void updateWallPointWidgetScale();
     void updateAngleOverlayDistance();
     void updateSnapLineStrength();

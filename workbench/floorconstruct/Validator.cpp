@@ -153,7 +153,7 @@ bool Validator::checkCuttedBaseBoards(const ShapeGenerator& shapes) {
 }
 
 void Validator::clearWidgetErrorStates() {
-    if (!m_floorConstruct || m_floorConstruct->getNumConstructPoints() < 3) return;
+    if (!m_floorConstruct) return;
     for (const SmartPtr<ConstructPoint>& point : m_floorConstruct->getConstructPoints())
         mark(m_wallPointErrorChanges, point->getWallPointWidget(), false);
     for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
