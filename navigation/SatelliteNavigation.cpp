@@ -83,13 +83,15 @@ void SatelliteNavigation::setMinMaxOrthoDimension(double minWidth, double maxWid
 void SatelliteNavigation::adjustCameraZoom(bool zoomIn, bool wheel) {
     const double seconds = wheel ? 0.0 : double(takeElapsed(zoomIn ? DOWN : UP)) / 1000;
     const double width = m_camera->getOrthoWindowWidth();
-    const double bound = zoomIn ? m_minWidth : m_maxWidth;
-    if (std::abs(width - bound) <= bound * 1e-6) return; // the camera keeps its height, and rounds the width
+    // The camera keeps its height, and rounds the width. A view that was made to fit may lie beyond the
+    // bounds.
+    constexpr double ROUNDING = 1e-6;
+    if (zoomIn ? width <= m_minWidth * (1 + ROUNDING) : width >= m_maxWidth * (1 - ROUNDING)) return;
 
     double change = wheel ? m_settings.magnifyWheelStep : m_settings.magnifyKeyStep * seconds;
     if (m_rapid) change *= wheel ? m_settings.magnifyWheelRapidFactor : m_settings.magnifyKeyRapidFactor;
-    const double target = zoomIn ? width / (1 + change) : width * (1 + change);
-    const double newWidth = std::max(std::min(target, m_maxWidth), m_minWidth);
+    const double newWidth =
+        zoomIn ? std::max(width / (1 + change), m_minWidth) : std::min(width * (1 + change), m_maxWidth);
     if (wheel && m_mouseInside) zoomAtMouse(float(width / newWidth));
     m_camera->setOrthoWindowWidth(float(newWidth));
     Q_EMIT cameraOrthographicSizeChanged(getCameraOrthoSize());

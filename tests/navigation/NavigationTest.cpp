@@ -310,6 +310,13 @@ TEST_F(NavigationTest, ThePlanHasASmallestAndALargestSize) {
     satellite.stepUp(true);
     EXPECT_EQ(numSizes, 2);
 
+    plan.orthographicHeight = 9000; // a large plan that was made to fit
+    satellite.resetCamera(plan);
+    satellite.stepUp(true);
+    EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 12000, 0.01);
+
+    plan.orthographicHeight = 7500;
+    satellite.resetCamera(plan);
     press(satellite, Qt::Key_Period);
     satellite.time += 2000;
     satellite.stepDown();
