@@ -70,7 +70,10 @@ void LightController::showOption(E_LightOption option, const QString& id, const 
 void LightController::showLook(E_LightOption option, const QString& id) {
     const SmartPtr<BASE::Light> light = findLight(id);
     if (!light) return;
-    if (option == E_LO_ILLUMINANT) m_panel->setOption(E_LO_TEMPERATURE, id, light->getTemperature());
+    if (option == E_LO_ILLUMINANT) {
+        m_panel->setOption(E_LO_POWER_SCALE, id, light->getPower());
+        m_panel->setOption(E_LO_TEMPERATURE, id, light->getTemperature());
+    }
     if (changesColor(option)) updateMarker(light);
     if (workSpace().isLightSelected(id.toStdString()))
         m_panel->updateLightColor(WORKBENCH::toQColor(light->getLightColor(false)));

@@ -14,6 +14,7 @@ const ClassRecord Light::ms_kRTTI("Light", &AttributedBaseObject::ms_kRTTI);
 namespace {
 
 constexpr int ILLUMINANTS = std::size(IlluminantTemperatures); ///< entry 0 is none
+constexpr float GREATEST_GLARE = 0.25f;
 
 const Color& black() {
     static const Color color(0.0f, 0.0f, 0.0f, 1.0f);
@@ -145,11 +146,29 @@ void Light::setIlluminant(const E_IlluminantType& illuminant) {
     if (illuminant <= E_IT_USER_DEFINED || illuminant >= ILLUMINANTS) return;
     m_temperature = IlluminantTemperatures[illuminant];
     m_illuminantPower = static_cast<float>(IlluminantIntensities[illuminant]);
+    m_powerScale = 1.0f;
     convertTemperaturToColor();
 }
 
 void Light::setPowerScale(const float& scale) {
     m_powerScale = std::clamp(scale, 0.0f, 1.0f);
+}
+
+float Light::getPower() const {
+    const float power = std::clamp(m_illuminantPower, 0.0f, 1.0f); // colours go no further
+    if (m_powerScale == 1.0f) return power;
+    // The scene dims twice: the colour, and then what arrives of it. An undimmed lamp as bright as that has:
+    const float brightness = m_powerScale * m_powerScale * (power + std::min(power, GREATEST_GLARE));
+    return std::max(brightness - GREATEST_GLARE, brightness / 2);
+}
+
+void Light::setPower(const float& power) {
+    m_powerScale = 1.0f;
+    m_illuminantPower = std::clamp(power, 0.0f, 1.0f);
+}
+
+float Light::getGlare() const {
+    return m_visible ? m_powerScale * std::min(m_illuminantPower, GREATEST_GLARE) : 0.0f;
 }
 
 void Light::setUserColorFromTemperatur(const float& temperature) {

@@ -46,11 +46,17 @@ public:
     const int& getTemperature() const { return m_temperature; } ///< kelvin
     void setTemperature(const int& temperature);                ///< 1500 to 12000
     const E_IlluminantType& getIlluminant() const { return m_illuminant; }
-    void setIlluminant(const E_IlluminantType& illuminant); ///< also its temperature and power
+    void setIlluminant(const E_IlluminantType& illuminant); ///< also its temperature and power, undimmed
     const float& getIlluminantPower() const { return m_illuminantPower; }
     void setIlluminantPower(const float& power) { m_illuminantPower = power; }
     const float& getPowerScale() const { return m_powerScale; } ///< the dimmer, 0 to 1
     void setPowerScale(const float& scale);
+    /// What the two make together, as the user knows it: 0 to 1, where a lamp type that isn't dimmed has its
+    /// own power.
+    float getPower() const;
+    void setPower(const float& power); ///< undimmed
+    /// What is lit looks brighter than the colour of the lamp: so much white comes with it.
+    float getGlare() const;
 
     // The user's colours. Their temperatures are not cut, and don't change the colour of the lamp.
     void setUserColor(const Color& color) { m_userColor = color; }

@@ -51,7 +51,7 @@ bool LightOptionWidget::S_LightInfo::store(E_LightOption option, const QVariant&
     case E_LO_ILLUMINANT:
         return assignNumber(illuminant, value);
     case E_LO_POWER_SCALE:
-        return assignNumber(powerScale, value);
+        return assignNumber(power, value);
     case E_LO_INNER_ANGLE:
         return assignNumber(innerHalfAngle, value);
     case E_LO_OUTER_ANGLE:
@@ -202,9 +202,9 @@ void LightOptionWidget::showEntry(S_LightInfo& light) {
 
 void LightOptionWidget::showSettings(const S_LightInfo& light) {
     m_settings->setCastShadow(light.castsShadows);
-    m_settings->setPower(toPercent(light.powerScale));
+    m_settings->setIlluminant(light.illuminant);
+    m_settings->setPower(toPercent(light.power));
     m_settings->setTemperature(light.temperature);
-    m_settings->setIlluminant(light.illuminant); // after those two, which a lamp of the list overrules
     m_settings->setInnerAngle(light.innerHalfAngle * 2);
     m_settings->setOuterAngle(light.outerHalfAngle * 2);
     m_settings->setLongitude(light.longitude);

@@ -57,7 +57,7 @@ private:
         std::optional<QString> number{}; ///< of one that is only called "light" and a number
         int illuminant = E_IT_BULB_60W;
         bool switchedOn = true, castsShadows = true;
-        double powerScale = 1;
+        float power = 1;
         double innerHalfAngle = 30, outerHalfAngle = 40;
         double latitude = 0, longitude = 45;
         int temperature = 6504, falloff = E_LF_DEFAULT;

@@ -145,9 +145,6 @@ void LightSettingsWidget::handleOuterAngleChanged(double angle) {
 void LightSettingsWidget::setIlluminant(int preset) {
     const bool isLamp = preset > E_IT_USER_DEFINED && preset <= E_IT_DAYLIGHT; // a file may hold any number
     m_preset->box()->setCurrentIndex(isLamp ? preset : E_IT_USER_DEFINED);
-    if (!isLamp) return;
-    setTemperature(IlluminantTemperatures[preset]);
-    setPower(toPercent(IlluminantIntensities[preset]));
 }
 
 void LightSettingsWidget::setCastShadow(bool casts) {

@@ -25,7 +25,7 @@ class LightSettingsWidget : public BaseWidget {
 public:
     explicit LightSettingsWidget(QWidget* parent = nullptr);
 
-    void setIlluminant(int preset); ///< a lamp of the list shows its own temperature and power too
+    void setIlluminant(int preset);
     void setCastShadow(bool casts);
     void setLongitude(double longitude);
     void setLatitude(double latitude);

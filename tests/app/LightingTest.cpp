@@ -146,9 +146,9 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     releaseHandle(power);
     QTest::keyClick(part("cbb_property"), Qt::Key_End);
     typeBeside(inner, "171\r");
-    EXPECT_EQ(light(1)->getPowerScale(), 0);
+    EXPECT_EQ(light(1)->getPower(), 1);
     EXPECT_EQ(light(1)->getTemperature(), 6900);
-    EXPECT_EQ(light(0)->getPowerScale(), 1);
+    EXPECT_EQ(light(0)->getPower(), 0.8f);
 
     undo();
     EXPECT_EQ(light(1)->getInnerAngle(), innerBefore);
@@ -156,7 +156,7 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     EXPECT_EQ(textBeside(power), "0%");
     EXPECT_EQ(textBeside(part<QSlider>("sld_temperatur")), "5400K");
     undo();
-    EXPECT_EQ(light(1)->getPowerScale(), 1);
+    EXPECT_EQ(light(1)->getPower(), 0.8f);
     EXPECT_EQ(textBeside(power), "80%") << "as it was before the drag";
 
     QTest::mouseClick(entries().at(0), Qt::LeftButton);
@@ -166,6 +166,34 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     EXPECT_EQ(textBeside(power), "80%") << "it shows the other light";
     QTest::mouseClick(entries().at(1), Qt::LeftButton);
     EXPECT_EQ(textBeside(inner), "171.0°");
+}
+
+TEST_F(Lamps, HaveOnePowerWhicheverWayItIsChosen) {
+    auto* const lamp = part<QComboBox>("cbb_property");
+    const auto isShown = [&](const char* percent, float own) {
+        EXPECT_EQ(textBeside(power), percent);
+        EXPECT_FLOAT_EQ(light(1)->getPower(), own);
+    };
+    const auto brightness = [] { return light(1)->getLightColor(false).red() + 255 * light(1)->getGlare(); };
+    typeBeside(power, "5\r");
+    QTest::keyClick(lamp, Qt::Key_Down);
+    isShown("30%", 0.3f);
+    const float candle = brightness();
+    typeBeside(power, "31\r");
+    isShown("31%", 0.31f);
+    EXPECT_GT(brightness(), candle);
+    EXPECT_LT(brightness(), candle * 1.1f);
+    typeBeside(part<QSlider>("sld_temperatur"), "5000\r");
+    isShown("31%", 0.31f);
+
+    undo();
+    undo();
+    isShown("30%", 0.3f);
+    EXPECT_EQ(lamp->currentIndex(), E_IT_CANDLE);
+    undo();
+    isShown("5%", 0.05f);
+    undo();
+    isShown("80%", 0.8f);
 }
 
 TEST_F(Lamps, ComeAndGoWithUndoAndWithTheProject) {
@@ -197,7 +225,7 @@ TEST_F(Lamps, WhatALockRefusesIsTakenBackInThePanel) {
     ASSERT_EQ(entries().size(), 2);
     EXPECT_TRUE(entries().at(1)->isChecked() && entries().at(1)->isSwitchChecked());
     EXPECT_EQ(textBeside(power), "80%");
-    EXPECT_EQ(light(1)->getPowerScale(), 1);
+    EXPECT_EQ(light(1)->getPower(), 0.8f);
     undo();
     EXPECT_EQ(entries().size(), 1) << "the last step was the second light";
 }

@@ -121,6 +121,26 @@ TEST(Light, FindsItsLampByTemperatureAndPower) {
     }
 }
 
+TEST_F(LightTest, HasOnePowerThatGrowsWithItsBrightness) {
+    const auto brightness = [this] {
+        return light.getPowerScale() *
+               (light.getPowerScale() * light.getIlluminantPower() + light.getGlare());
+    };
+    for (const float scale : {0.0f, 0.2f, 0.5f, 0.9f, 1.0f}) {
+        for (const float lamp : {0.1f, 0.3f, 0.8f, 1.0f}) {
+            light.setIlluminantPower(lamp);
+            light.setPowerScale(scale);
+            const float before = brightness();
+            light.setPower(light.getPower());
+            EXPECT_EQ(light.getPowerScale(), 1);
+            EXPECT_NEAR(brightness(), before, 1e-6) << scale << " " << lamp;
+        }
+    }
+    light.setPowerScale(0.5f);
+    light.setIlluminant(E_IT_CANDLE);
+    EXPECT_EQ(light.getPower(), 0.3f) << "in full again";
+}
+
 TEST_F(LightTest, ColourPassesDimmerLampAndFilter) {
     light.setIlluminant(E_IT_BULB_40W);
     EXPECT_EQ(light.getTemperature(), 4000);

@@ -224,7 +224,7 @@ TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
     click("btn_light_cam_center");
     click("btn_light_dummy_toggle");
     click("btn_light_spot_new");
-    EXPECT_EQ(heard(), "( b14:55 ) ( b18:true ) ( b19:#ff0000 ) ( b11:0.59 b10:0 ) ( a4:false ) ( b5:false ) "
+    EXPECT_EQ(heard(), "( b14:55 ) ( b18:true ) ( b19:#ff0000 ) ( b11:0.99 b10:0 ) ( a4:false ) ( b5:false ) "
                        "b8 b6:false 3:3");
     EXPECT_FALSE(entry(0)->isChecked()) << "its switch does not select it";
 }
@@ -239,13 +239,10 @@ TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
     EXPECT_EQ(heard(), "( b13:64.5 b12:64.5 )");
 }
 
-TEST_F(LightPanel, ALampOfTheListShowsItsValuesAsFarAsTheFieldsGo) {
-    QTest::keyClick(lamp, Qt::Key_End);
-    EXPECT_EQ(textBeside(power), "100%");
+TEST_F(LightPanel, ALampOfTheListIsLeftByAnOwnValue) {
     QTest::keyClick(lamp, Qt::Key_Home);
     QTest::keyClick(lamp, Qt::Key_Down);
-    EXPECT_EQ(textBeside(slider("sld_temperatur")), "4000K");
-    EXPECT_EQ(heard(), "( b10:9 ) ( b10:0 ) ( b10:1 )");
+    EXPECT_EQ(heard(), "( b10:0 ) ( b10:1 )");
 
     typeBeside(slider("sld_temperatur"), "5000\r");
     EXPECT_EQ(heard(), "( b16:5000 b10:0 )");

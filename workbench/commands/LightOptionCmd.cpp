@@ -40,51 +40,39 @@ bool isEqual(const QVariant& pre, const QVariant& post) {
 }
 
 template<typename Result>
-bool setNumber(Light& light, Result (Light::*set)(const float&), const QVariant& value) {
+void setNumber(Light& light, Result (Light::*set)(const float&), const QVariant& value) {
     bool converts = false;
     const float number = value.toFloat(&converts);
     if (converts) (light.*set)(number);
-    return converts;
 }
 
 template<typename Result, typename Whole>
-bool setWhole(Light& light, Result (Light::*set)(const Whole&), const QVariant& value) {
+void setWhole(Light& light, Result (Light::*set)(const Whole&), const QVariant& value) {
     bool converts = false;
     const int number = value.toInt(&converts);
     if (converts) (light.*set)(static_cast<Whole>(number));
-    return converts;
 }
 
-bool setFlag(Light& light, void (Light::*set)(const bool&), const QVariant& value) {
-    (light.*set)(value.toBool());
-    return true;
-}
-
-bool setName(Light& light, const QString& name) {
-    if (!name.isEmpty()) light.setName(name.toStdString());
-    return !name.isEmpty();
-}
-
-bool setFilterColor(Light& light, const QColor& color) {
-    if (!color.isValid()) return false;
+void setFilterColor(Light& light, const QColor& color) {
+    if (!color.isValid()) return;
     const auto byte = [](int channel) { return static_cast<unsigned char>(channel); };
     light.setFilterColor({byte(color.red()), byte(color.green()), byte(color.blue()), byte(255)}, true);
-    return true;
 }
 
-/// False for a value that is of no use for the option.
-bool setOption(Light& light, E_LightOption option, const QVariant& value) {
+/// Ignores a value that is of no use for the option.
+void setOption(Light& light, E_LightOption option, const QVariant& value) {
     switch (option) {
     case E_LO_NAME:
-        return setName(light, value.toString());
+        if (!value.toString().isEmpty()) light.setName(value.toString().toStdString());
+        return;
     case E_LO_VISIBLE:
-        return setFlag(light, &Light::setVisibility, value);
+        return light.setVisibility(value.toBool());
     case E_LO_CAST_SHADOW:
-        return setFlag(light, &Light::setCastShadow, value);
+        return light.setCastShadow(value.toBool());
     case E_LO_ILLUMINANT:
         return setWhole(light, &Light::setIlluminant, value);
     case E_LO_POWER_SCALE:
-        return setNumber(light, &Light::setPowerScale, value);
+        return setNumber(light, &Light::setPower, value);
     case E_LO_INNER_ANGLE:
         return setNumber(light, &Light::setInnerAngle, value);
     case E_LO_OUTER_ANGLE:
@@ -98,13 +86,13 @@ bool setOption(Light& light, E_LightOption option, const QVariant& value) {
     case E_LO_FALLOFF:
         return setWhole(light, &Light::setFalloff, value);
     case E_LO_FILTER_ENABLED:
-        return setFlag(light, &Light::setFilterColorEnable, value);
+        return light.setFilterColorEnable(value.toBool());
     case E_LO_FILTER_COLOR:
         return setFilterColor(light, value.value<QColor>());
     case E_LO_TYPE:
         return setWhole(light, &Light::setLightType, value);
     default:
-        return false;
+        return;
     }
 }
 
@@ -130,6 +118,7 @@ void LightOptionCmd::setLightId(const QString& lightId) {
         if (option != E_LO_SELECTED && option != E_LO_FALLOFF)
             m_options.setPre(option == E_LO_CREATE ? E_LO_TYPE : option, value);
     m_temperature = m_light->getTemperature();
+    m_powerScale = m_light->getPowerScale();
     m_illuminantPower = m_light->getIlluminantPower();
 }
 
@@ -145,26 +134,31 @@ void LightOptionCmd::addPostOption(E_LightOption option, const QVariant& value) 
 }
 
 void LightOptionCmd::redo() {
-    replay(m_options.post());
+    replay(m_options.post(), false);
 }
 
 void LightOptionCmd::undo() {
     Values values = m_options.pre();
-    if (!values.count(E_LO_ILLUMINANT)) return replay(values);
-    values.emplace(E_LO_TEMPERATURE, m_temperature);
-    replay(values, m_illuminantPower);
+    if (values.count(E_LO_ILLUMINANT)) values.emplace(E_LO_TEMPERATURE, m_temperature);
+    replay(values, true);
 }
 
-void LightOptionCmd::replay(const Values& values, std::optional<float> illuminantPower) {
+void LightOptionCmd::replay(const Values& values, bool isUndo) {
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
     if (!workspace || !m_light) return;
     const auto lock = WORKBENCH::WorkSpaceLock::take(*workspace);
     if (!lock) return;
 
     updateOptions(values);
-    if (illuminantPower) m_light->setIlluminantPower(*illuminantPower);
+    if (isUndo) {
+        m_light->setPowerScale(m_powerScale);
+        m_light->setIlluminantPower(m_illuminantPower);
+    }
     updateLight();
     workspace->triggerRendering();
+    const QString id = QString::fromStdString(m_light->getObjectId());
+    for (const auto& [option, value] : values)
+        Q_EMIT commandSetOption(option, id, value);
 }
 
 void LightOptionCmd::updateOptions(const Values& values) {
@@ -173,11 +167,8 @@ void LightOptionCmd::updateOptions(const Values& values) {
     if (outer != values.end() && outer->second.toFloat() > m_light->getOuterAngle())
         setOption(*m_light, outer->first, outer->second);
 
-    const QString id = QString::fromStdString(m_light->getObjectId());
     for (const auto& [option, value] : values)
-        if (setOption(*m_light, option, value) && m_options.isValidated())
-            Q_EMIT commandSetOption(option, id, value);
-
+        setOption(*m_light, option, value);
     m_sceneIsBehind = true;
     m_markerIsBehind |= values.count(E_LO_LONGITUDE) || values.count(E_LO_LATITUDE);
 }

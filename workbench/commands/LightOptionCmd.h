@@ -6,7 +6,6 @@
 #include <QObject>
 #include <QTimer>
 #include <QUndoCommand>
-#include <optional>
 
 namespace Brenlix::COMMANDS {
 
@@ -38,7 +37,7 @@ Q_SIGNALS:
 private:
     using Values = OptionChanges<E_LightOption>::Values;
 
-    void replay(const Values& values, std::optional<float> illuminantPower = {});
+    void replay(const Values& values, bool isUndo);
     void updateOptions(const Values& values); ///< of the light in the model
     void updateLight();                       ///< in the scene, with its marker if that is behind
     void updateLightWidget();
@@ -47,9 +46,9 @@ private:
     OptionChanges<E_LightOption> m_options;
     SmartPtr<BASE::Light> m_light;
 
-    // Before the gesture; choosing a lamp type overwrites both.
+    // Before the gesture. Choosing a lamp type overwrites all of them, and setting the power the last two.
     int m_temperature = 0;
-    float m_illuminantPower = 0.0f;
+    float m_powerScale = 0.0f, m_illuminantPower = 0.0f;
 
     QTimer m_throttleTimer; ///< the scene waits while it runs
     bool m_sceneIsBehind = false;

@@ -34,9 +34,6 @@ public:
         return m_valid = !m_pre.empty() && m_pre.size() == m_post.size();
     }
 
-    /// Whether `validate` has said true, and no value has come since.
-    bool isValidated() const { return m_checked && m_valid; }
-
 private:
     void set(Values& values, Option option, const QVariant& value) {
         values[option] = value;

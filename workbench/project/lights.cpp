@@ -23,7 +23,6 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
     lamp->setLightType(type);
     lamp->setFilterColor(BASE::Color(), true);
     lamp->setPosition(position);
-    lamp->setPowerScale(1.0f);
     presetAttenuation(*lamp);
     lamp->setIlluminant(illuminant);
     return lamp;
@@ -42,7 +41,7 @@ LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& lig
         {E_LO_CAST_SHADOW, light.getCastShadow()},
         {E_LO_SELECTED, light.getObjectId() == workspace.getSelectedLight()},
         {E_LO_ILLUMINANT, int(light.getIlluminant())},
-        {E_LO_POWER_SCALE, light.getPowerScale()},
+        {E_LO_POWER_SCALE, light.getPower()},
         {E_LO_INNER_ANGLE, light.getInnerAngle()},
         {E_LO_OUTER_ANGLE, light.getOuterAngle()},
         {E_LO_LONGITUDE, light.getLongitude()},

@@ -55,11 +55,7 @@ Ogre::ColourValue scaled(const Ogre::ColourValue& colour, double factor) {
 bool SceneRenderingManager::addLight(Ogre::Light* light) {
     if (!light || getLight(light->getName())) return false;
     const PECScopedPusher adding(E_PEC_ADD_LIGHT);
-    if (!isSun(*light)) {
-        const SmartPtr<BASE::Light> model = findModel(*light);
-        if (!model) return false;
-        light->setPowerScale(float(model->getPowerScale() * sunDerivedLightFactor));
-    }
+    if (!isSun(*light) && !findModel(*light)) return false;
     lights.push_back(light);
     if (!isSun(*light)) updateLightsBrightness();
     prepareShadows();
@@ -128,10 +124,10 @@ void SceneRenderingManager::updateLightFactor(double factor) {
 }
 
 void SceneRenderingManager::updateLightsBrightness() {
+    updateLightFactor(sunDerivedLightFactor);
     forEachLamp(*sceneManager, lights, [](Ogre::Light& light, const BASE::Light& model) {
-        // What is lit looks brighter than the colour of the lamp: it may exceed 1.
-        const float glare = model.isVisible() ? model.getPowerScale() * 0.25f : 0;
-        const Ogre::ColourValue offset(glare, glare, glare, 0);
+        const float glare = model.getGlare();
+        const Ogre::ColourValue offset(glare, glare, glare, 0); // the sum may exceed 1
         light.setDiffuseColour(toOgre(model.getLightColor(false)) + offset);
         light.setSpecularColour(toOgre(model.getSpecularColor()) + offset);
     });

@@ -49,11 +49,11 @@ protected:
 
 TEST_F(LightCommands, aNewLightHangsInTheMiddleAndIsAnnouncedOptionByOption) {
     workSpace.setInputUsageHint(WORKBENCH::WorkSpace::E_IU_MOVE_LIGHT);
-    push(listenTo(new CreateLightCmd(SPOT, E_IT_CANDLE)));
+    push(listenTo(new CreateLightCmd(SPOT, E_IT_BULB_40W)));
     const LightPtr light = floorplan()->getLights().back();
     EXPECT_EQ(light->getPosition(), Vector3(0, 180, 0)) << "of 270";
     EXPECT_EQ(markerOf(light)->getWidgetType(), WIDGETS::E_WT_SPOT_LIGHT);
-    const QString options = "3=3 2=%1 4=true 5=true 7=false 10=1 11=1 12=35 13=45 14=0 15=-90 16=3800 17=1 "
+    const QString options = "3=3 2=%1 4=true 5=true 7=false 10=2 11=0.5 12=35 13=45 14=0 15=-90 16=4000 17=1 "
                             "18=true 19=#ffffff";
     EXPECT_EQ(takeTold(), options.arg(light->getName().c_str()));
 
