@@ -37,6 +37,7 @@ void Environment::initialize() {
 void Environment::reset() {
     if (!m_sun) return;
     m_ambientAttenuation = PresetManager::getPreset(E_PV_ENV_AMBIENT_ATTENUATION_FACTOR).toDouble();
+    m_sun->setVisibility(true);
     placeSunAtDefault();
     showMovedSun();
     if (!setEnvironmentTheme(DEFAULT_THEME)) updateEnvironmentBehaviour();

@@ -37,7 +37,7 @@ public:
     ~Environment() override;
 
     void initialize(); ///< once, when the renderer is up
-    void reset();      ///< the sun's place and power, the ambient light and the theme; the switches stay
+    void reset();      ///< the sun, the ambient light and the theme; what is shown of them stays
     void updateGui();  ///< emits all values of the sun
 
     // The sun. Its place and the ambient attenuation decide its power and its colours anew: set those last.

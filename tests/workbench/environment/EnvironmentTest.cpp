@@ -104,7 +104,7 @@ TEST_F(Surroundings, AResetTellsThePanelTheDefaults) {
     environment.reset();
     using testing::Pair;
     EXPECT_THAT(options,
-                testing::ElementsAre(Pair(10, MEADOW), Pair(1, 0), Pair(2, 60), Pair(3, 52.5), Pair(4, 6504),
+                testing::ElementsAre(Pair(10, MEADOW), Pair(1, 1), Pair(2, 60), Pair(3, 52.5), Pair(4, 6504),
                                      Pair(5, 1), Pair(6, testing::DoubleNear(0.72, 1e-3))));
 }
 
