@@ -54,6 +54,14 @@ Text paint(double red, double green, double blue) {
     return element("Material", {}, element("DiffuseColor", color) + element("AmbientColor", color));
 }
 
+/// The program's own, as it was then.
+Text standardCeiling() {
+    return element("Material", {},
+                   element("AmbientColor", {{"red", "0.4"}, {"green", "0.4"}, {"blue", "0.4"}}) +
+                       element("DiffuseColor", {{"red", "0.8"}, {"green", "0.8"}, {"blue", "0.8"}}) +
+                       list("DiffuseTexture", list("FileName", "default_ceiling_diff.jpg")));
+}
+
 // Geometry
 
 /// About y, x and y again.
@@ -539,7 +547,7 @@ Text Printer::room() {
     const Frame ceiling = isSlab ? Frame().child(TO_CEILING) : Frame();
     const Frame underside = frame(ceiling, middleOf(above), upsideDown);
     const Text lamps = things(OldHome::CEILING, 0, "Decke", underside, m_hasFrames ? upsideDown : Angles());
-    const Text planes = plane(isSlab ? "bottomceiling" : "ceiling", underside, fan(above), paint(1, 1, 1),
+    const Text planes = plane(isSlab ? "bottomceiling" : "ceiling", underside, fan(above), standardCeiling(),
                               list("Objects", lamps), "Decke") +
                         (isSlab ? slab(ceiling) : Text());
     return element(

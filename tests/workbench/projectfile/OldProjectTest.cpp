@@ -212,6 +212,9 @@ TEST_P(EachOldVersion, OpensAsItWasAndIsSavedInTheCurrentFormat) {
         expectThingsInPlace(home, isBefore13);
         EXPECT_EQ(floor()->getGeometry()->getMaterial(0)->getCatalogId(), "492");
         EXPECT_EQ(innerFaceAt({370, 50})->getGeometry()->getMaterial(0)->getCatalogId(), "2010");
+        EXPECT_EQ(room()->getCeiling()->getPlanes().at(0)->getGeometry()->getMaterial(0)->getAmbientColor(),
+                  Color())
+            << "no darker than today";
         EXPECT_EQ(floorplan()->getLights().at(0)->getConstAttenuation(),
                   preset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
         EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
