@@ -110,7 +110,7 @@ SmartPtr<BASE::Geometry> Converter::build(bool withImages) {
 
 bool Converter::isShared() const {
     // The name doesn't tell the scale, so only models in their own size are shared.
-    return restoresGeometry() && m_scale == BASE::Vector3(1.0f, 1.0f, 1.0f);
+    return m_scale == BASE::Vector3(1.0f, 1.0f, 1.0f);
 }
 
 } // namespace Brenlix::CONVERSION

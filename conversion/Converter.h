@@ -43,7 +43,7 @@ public:
     virtual long GetExtents(float& minX, float& maxX, float& minY, float& maxY, float& minZ, float& maxZ);
 
     /// A copy of what some object shows of that file, with whatever was done to it since it was read; null
-    /// when none does. `Convert` begins with this for files whose models may be shared.
+    /// when none does. `Convert` begins with this for models in their own size.
     static SmartPtr<BASE::Geometry> copyInUse(const QFileInfo& file);
 
     SmartPtr<MODEL::Object> GetObject() const; ///< of the last `Convert` that succeeded
@@ -62,9 +62,6 @@ public:
 protected:
     /// Puts the file's triangles into the builder. `withImages` is false when only their places count.
     virtual bool read(DataFileReader& file, ModelBuilder& builder, bool withImages) = 0;
-
-    /// Whether a file that some object shows already is copied from there.
-    virtual bool restoresGeometry() const { return false; }
 
     bool fail(const std::string& message) const; ///< logs the error and answers false
     void warn(const std::string& message) const;

@@ -272,30 +272,31 @@ private:
         for (const Chunk& chunk : children.all()) {
             if (chunk.id < LIB3DS_AMBIENT_NODE_TAG || chunk.id > LIB3DS_SPOTLIGHT_NODE_TAG) continue;
             require(position < MOST_ENTRIES, "it has too many nodes");
-            if (chunk.id == LIB3DS_OBJECT_NODE_TAG) copyNode(Children(chunk.body), position);
+            copyNode(Children(chunk.body), position, chunk.id == LIB3DS_OBJECT_NODE_TAG);
             ++position;
         }
     }
 
-    /// Older files have no ids: they name a parent by its position among the nodes of all kinds.
-    void copyNode(const Children& node, quint16 position) {
+    /// Older files have no ids: they name a parent by its position among the nodes of all kinds. Lights and
+    /// cameras become objects without a mesh, for what hangs on them.
+    void copyNode(const Children& node, quint16 position, bool isObject) {
         auto header = node.first(LIB3DS_NODE_HDR);
         if (!header) return;
         const std::string_view name = header->name(), flags = header->take(2 * sizeof(quint16));
-        const auto parentId = header->number<quint16>();
-        const auto earlier = parentId == LIB3DS_NO_PARENT ? m_nodes.end() : m_nodes.find(parentId);
-        const Node parent = earlier == m_nodes.end() ? Node() : earlier->second;
+        const Node parent = nodeOf(header->number<quint16>());
         require(parent.depth < DEEPEST_NODE, "its nodes are nested too deeply");
 
         auto id = node.first(LIB3DS_NODE_ID);
-        require(
-            m_nodes.emplace(id ? id->number<quint16>() : position, Node{position, parent.depth + 1}).second,
-            "two nodes have the same id");
+        const bool isNew =
+            (isObject ? m_objects : m_others)
+                .emplace(id ? id->number<quint16>() : position, Node{position, parent.depth + 1})
+                .second;
+        require(isNew || !isObject, "two nodes have the same id");
 
         write(LIB3DS_OBJECT_NODE_TAG, [&] {
             write(LIB3DS_NODE_ID, [&] { putNumber(position); });
             write(LIB3DS_NODE_HDR, [&] {
-                put(name);
+                put(isObject ? name : std::string_view("$$$DUMMY", sizeof "$$$DUMMY"));
                 put(flags);
                 putNumber(parent.number);
             });
@@ -304,6 +305,15 @@ private:
             copyFirstKey(node, LIB3DS_ROT_TRACK_TAG, ROTATION_SIZE);
             copyFirstKey(node, LIB3DS_SCL_TRACK_TAG, VECTOR_SIZE);
         });
+    }
+
+    /// No parent when there is no earlier node of that id. Objects come first: the others often lack ids,
+    /// even where objects have them.
+    Node nodeOf(quint16 id) const {
+        if (id == LIB3DS_NO_PARENT) return {};
+        for (const auto* const nodes : {&m_objects, &m_others})
+            if (const auto node = nodes->find(id); node != nodes->end()) return node->second;
+        return {};
     }
 
     void copyFirstKey(const Children& node, quint16 id, size_t valueSize) {
@@ -325,7 +335,9 @@ private:
     }
 
     QByteArray m_output;
-    std::unordered_map<quint16, Node> m_nodes; ///< by their ids in the file
+    // By their ids in the file.
+    std::unordered_map<quint16, Node> m_objects;
+    std::unordered_map<quint16, Node> m_others; ///< lights and cameras
 };
 
 } // namespace

@@ -66,6 +66,13 @@ TEST(Converter3ds, PlacesMeshesByTheirNodesWithTheFrontOutside) {
          Node{"$$$DUMMY", 7, NONE, {}, 90}.bytes() + Node{"brick", 3, 7, {50, 0, 0}}.bytes(),
          {-20, 0, -60},
          {0, 30, -50}},
+        {"on a camera beside an object of the same id",
+         brick().bytes(),
+         Node{"brick", 1, NONE, {}, 0, {1, 1, 1}, {}, LIB3DS_CAMERA_NODE_TAG}.bytes() +
+             Node{"Camera", 7, NONE, {0, 0, 100}, 0, {1, 1, 1}, {}, LIB3DS_CAMERA_NODE_TAG}.bytes() +
+             Node{"brick", 1, 7, {50, 0, 0}}.bytes(),
+         {50, 100, -20},
+         {60, 130, 0}},
         {"its own parent", brick().bytes(), Node{"brick", 3, 3}.bytes(), {0, 0, -20}, {10, 30, 0}},
         {"used twice, once mirrored",
          brick().bytes(),

@@ -97,6 +97,7 @@ struct Node {
     float turn = 0; ///< about z, counter-clockwise, in degrees
     BASE::Vector3 scale = {1, 1, 1};
     BASE::Vector3 pivot = {};
+    quint16 kind = LIB3DS_OBJECT_NODE_TAG;
 
     QByteArray bytes() const {
         const auto track = [](quint16 kind, const QByteArray& value) {
@@ -104,12 +105,12 @@ struct Node {
             return chunk(kind, words({0}) + numbers<quint32>({0, 0, 1, 0}) + withTension + value);
         };
         const auto vector = [](const BASE::Vector3& v) { return floats({v.x(), v.y(), v.z()}); };
-        return chunk(LIB3DS_OBJECT_NODE_TAG,
-                     chunk(LIB3DS_NODE_ID, words({id})) +
-                         chunk(LIB3DS_NODE_HDR, text(name) + words({0, 0, parent})) +
-                         chunk(LIB3DS_PIVOT, vector(pivot)) + track(LIB3DS_POS_TRACK_TAG, vector(position)) +
-                         track(LIB3DS_ROT_TRACK_TAG, floats({-turn * float(M_PI) / 180, 0, 0, 1})) +
-                         track(LIB3DS_SCL_TRACK_TAG, vector(scale)));
+        return chunk(kind, chunk(LIB3DS_NODE_ID, words({id})) +
+                               chunk(LIB3DS_NODE_HDR, text(name) + words({0, 0, parent})) +
+                               chunk(LIB3DS_PIVOT, vector(pivot)) +
+                               track(LIB3DS_POS_TRACK_TAG, vector(position)) +
+                               track(LIB3DS_ROT_TRACK_TAG, floats({-turn * float(M_PI) / 180, 0, 0, 1})) +
+                               track(LIB3DS_SCL_TRACK_TAG, vector(scale)));
     }
 };
 

@@ -4,6 +4,7 @@
 #include "globals/files/DataFileCreator.h"
 #include "globals/files/PassPhrase.h"
 #include "tests/conversion/Files3ds.h"
+#include "tests/conversion/FilesKmz.h"
 #include "tests/conversion/models.h"
 #include "tests/support/RecordedLog.h"
 
@@ -73,6 +74,13 @@ TEST(Reader3D, CopiesAModelThatIsInUseAsItHasBeenFitted) {
 
     first = nullptr;
     EXPECT_FALSE(Reader3D("brick.3ds", nullptr).wasGeometryRestored());
+}
+
+TEST(Reader3D, ReadsAKmzModelOnlyOnce) {
+    FILES_KMZ::writeKmz("brick.kmz", FILES_KMZ::Document().xml());
+    const SmartPtr<MODEL::Object> first = readModel("brick.kmz");
+    ASSERT_TRUE(first);
+    EXPECT_TRUE(Reader3D("brick.kmz", nullptr).wasGeometryRestored());
 }
 
 TEST(Reader3D, GivesTheExtentsOfSoundFilesOnly) {
