@@ -82,7 +82,8 @@ SliderRow* LightSettingsWidget::makeConeRow(const QString& name, const char* too
 BaseWidget* LightSettingsWidget::makeAdvancedSection() {
     auto* const body = new BaseWidget(this);
     m_power = new SliderRow(body, m_gesture, percentSetup("lbl_power"));
-    m_temperature = new SliderRow(body, m_gesture, temperatureSetup(4000, 8000));
+    m_temperature =
+        new SliderRow(body, m_gesture, temperatureSetup(IlluminantTemperatures[E_IT_CANDLE], 8000));
     m_swatch = makeNamed<QLabel>(body, "lbl_color_preview", 30, 25);
     withToolTip(m_power->icon(), QT_TR_NOOP("Lichtstärke"));
     withToolTip(m_temperature->icon(), QT_TR_NOOP("Farbtemperatur"));
