@@ -23,11 +23,13 @@ std::vector<BaseRegistry::IdPair> readAsId(const std::string& text) {
     return readings;
 }
 
-/// Null when the last holder has let go of the object, maybe on another thread just now. Expects the mutex
+/// Null when the last holder has let go of the object, maybe on another thread just now, and when nobody
+/// holds it yet: another thread may still be building it, and this holder would delete it. Expects the mutex
 /// to be held: the object can't be gone before it has left the registry.
 SmartPtr<BaseObject> share(BaseObject* object) {
+    if (!object || object->getRefCount() <= 0) return nullptr; // a count that has begun never comes back to 0
     const SmartPtr<BaseObject> holder(object);
-    return holder && holder->getRefCount() > 0 ? holder : nullptr;
+    return holder->getRefCount() > 0 ? holder : nullptr;
 }
 
 } // namespace

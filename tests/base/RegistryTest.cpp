@@ -191,6 +191,15 @@ TEST(Registry, LookingUpNeverBringsBackTheDead) {
     EXPECT_EQ(registry().getNumOfPooledObjects(), 0);
 }
 
+TEST(Registry, LookingUpLeavesWhatNobodyHoldsYetToItsMaker) {
+    auto* const fence = new Fence;
+    EXPECT_FALSE(registry().getObject(fence->getObjectId()));
+    EXPECT_FALSE(registry().getObjectByName(fence->getName()));
+    EXPECT_TRUE(registry().getObjectsContainingName("Zaun").empty());
+    const SmartPtr<Fence> held(fence);
+    EXPECT_EQ(registry().getObject(fence->getObjectId()), held);
+}
+
 TEST(Registry, SignalsCanCarryObjects) {
     EXPECT_NE(QMetaType::type("BASE::BaseObjectPtr"), int(QMetaType::UnknownType));
     EXPECT_EQ(QMetaType::type("BASE::BaseObjectPtr"), qMetaTypeId<BaseObjectPtr>());
