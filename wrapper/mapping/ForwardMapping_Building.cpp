@@ -26,7 +26,6 @@ template<typename T>
 Ogre::SceneNode* ForwardMapping::mapBelow(const SmartPtr<BASE::BaseObject>& parent, const SmartPtr<T>& object,
                                           QString kind, const std::string& meshGroup) {
     const QString failure = "Could not map and add the given " + kind + " because ";
-    m_currentObject = object.get();
     if (!object || !parent) {
         logError(failure + kind.replace(' ', '_') + " or parent is invalid.");
         return nullptr;
@@ -39,7 +38,6 @@ Ogre::SceneNode* ForwardMapping::mapBelow(const SmartPtr<BASE::BaseObject>& pare
 
 bool ForwardMapping::mapAndAddRoomStructure(SmartPtr<MODEL::RoomStructure> structure,
                                             Ogre::SceneNode* parent) {
-    m_currentObject = structure.get();
     if (!structure || !parent) {
         logError("Could not map and add the given structure because the structure or the parent scene node "
                  "is invalid.");
@@ -66,7 +64,6 @@ bool ForwardMapping::mapStructureBelow(const SmartPtr<BASE::BaseObject>& parent,
                                        const SmartPtr<MODEL::RoomStructure>& structure,
                                        const std::string& kind) {
     const std::string failure = "Could not map and add the given " + kind + " because ";
-    m_currentObject = structure.get();
     if (!structure || !parent) {
         logError(failure + kind + " or parent is invalid.");
         return false;
@@ -153,7 +150,6 @@ bool ForwardMapping::mapAndAddExtrusionObject(SmartPtr<MODEL::ExtrusionObject> o
 
 bool ForwardMapping::mapAndAddObject(SmartPtr<MODEL::Object> object, SmartPtr<BASE::BaseObject> parent) {
     if (object && parent && !object->getGeometry()) {
-        m_currentObject = object.get();
         logError("Could not map and add the given object because its geometry is NULL.");
         return false;
     }
@@ -199,7 +195,6 @@ bool ForwardMapping::mapAndAddConstructionArea(SmartPtr<MODEL::GroundArea> area)
 
 bool ForwardMapping::mapArea(const SmartPtr<MODEL::GroundArea>& area, Ogre::SceneNode& parent,
                              const std::string& kind) {
-    m_currentObject = area.get();
     if (!area) return false;
     m_meshGroup = Ogre::RGN_DEFAULT;
     if (mapAndAddNode(area.get(), &parent, area)) return true;

@@ -50,7 +50,6 @@ private:
 } // namespace
 
 bool ForwardMapping::mapAndAddFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {
-    m_currentObject = floorplan.get();
     if (!floorplan) {
         logError("Could not map and add the given floorplan because floorplan or parent is invalid.");
         return false;

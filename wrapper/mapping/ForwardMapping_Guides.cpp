@@ -9,7 +9,6 @@
 namespace Brenlix::WRAPPER {
 
 bool ForwardMapping::mapAndAddWidget(SmartPtr<WIDGETS::Widget> widget) {
-    m_currentObject = widget.get();
     if (!widget || !widget->getGeometry()) {
         logError("Could not map and add the given widget because widget or widget geometry is invalid.");
         return false;

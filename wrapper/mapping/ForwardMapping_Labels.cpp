@@ -14,7 +14,6 @@ namespace Brenlix::WRAPPER {
 
 bool ForwardMapping::mapAndAddOverlayWidget(SmartPtr<WIDGETS::OverlayWidget> widget, bool materialByName,
                                             bool isRoot, std::string parentId) {
-    m_currentObject = widget.get();
     if (!widget) {
         logError("Could not map and add the given overlay widget because widget is null.");
         return false;

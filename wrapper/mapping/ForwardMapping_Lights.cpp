@@ -10,7 +10,6 @@
 namespace Brenlix::WRAPPER {
 
 bool ForwardMapping::mapAndAddLight(SmartPtr<BASE::Light> light) {
-    m_currentObject = light.get();
     if (!light) return false;
     const LightKind kind = lightKind(*light);
     const std::string name = lightName(*light);

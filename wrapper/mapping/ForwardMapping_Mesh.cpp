@@ -291,7 +291,6 @@ void ForwardMapping::prepareMesh(SmartPtr<BASE::Geometry> geometry, Ogre::MeshPt
 
 bool ForwardMapping::mapAndAddMaterial(std::vector<SmartPtr<BASE::MaterialLayer>> layers) {
     if (layers.empty()) return true;
-    m_currentObject = layers.front().get();
     const SmartPtr<BASE::Material> material = layers.front() ? layers.front()->getMaterial() : nullptr;
     if (material)
         MaterialGenerator(material, material->getDiffuseColor().alphaF() < 1.0f).createMaterial(false);

@@ -63,6 +63,7 @@ Ogre::SceneNode* ForwardMapping::mapAndAddNode(BASE::Node* node, SmartPtr<BASE::
 
 bool ForwardMapping::mapAndAddLodGeometries(std::string objectId, BASE::Node* node,
                                             Ogre::SceneNode* sceneNode) {
+    m_currentObject = dynamic_cast<BASE::BaseObject*>(node);
     for (const E_Lod level : {FULL, LOD_MIN_CUBE}) {
         const SmartPtr<BASE::Geometry> geometry = node->getLodGeometry(level);
         if (!geometry) continue;

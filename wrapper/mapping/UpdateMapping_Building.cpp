@@ -33,7 +33,6 @@ ForwardMapping& forward() {
 
 bool UpdateMapping::updateFloorplan(SmartPtr<MODEL::Floorplan> floorplan, bool rebuild) {
     if (!floorplan) return false;
-    m_currentObject = floorplan.get();
     if (rebuild)
         return mapAgain("floorplan", forward().removeFloorplan(floorplan),
                         [&] { return forward().mapAndAddFloorplan(floorplan); });
@@ -51,7 +50,6 @@ bool UpdateMapping::updateFloorplan(SmartPtr<MODEL::Floorplan> floorplan, bool r
 
 bool UpdateMapping::updateRoom(SmartPtr<MODEL::Room> room, bool rebuild) {
     if (!room) return false;
-    m_currentObject = room.get();
     const bool walls = forEachChild(room->getWalls(), "A wall has not been updated correctly.",
                                     [&](const auto& wall) { return updateWall(wall, rebuild); });
     const bool ground = updateGround(room->getGround(), rebuild);
@@ -72,7 +70,6 @@ Ogre::SceneNode* UpdateMapping::findParent(const MODEL::RoomStructure& structure
 
 bool UpdateMapping::updateWall(SmartPtr<MODEL::Wall> wall, bool rebuild) {
     if (!wall) return false;
-    m_currentObject = wall.get();
     const Ogre::SceneNode* const parent = findParent(*wall);
     if (!parent) return false;
     if (rebuild) {
@@ -103,7 +100,6 @@ bool UpdateMapping::updatePart(const SmartPtr<MODEL::RoomStructure>& structure, 
 
 bool UpdateMapping::updateRoomStructure(SmartPtr<MODEL::RoomStructure> structure, bool rebuild) {
     if (!structure) return false;
-    m_currentObject = structure.get();
     Ogre::SceneNode* const parent = findParent(*structure);
     if (!parent) return false;
     if (rebuild)
@@ -128,7 +124,6 @@ template<typename T>
 SmartPtr<BASE::BaseObject> UpdateMapping::beginBelowParent(const SmartPtr<T>& object,
                                                            const std::string& kind) {
     if (!object) return nullptr;
-    m_currentObject = object.get();
     if (!object->getParent())
         logError("Could not update " + kind + ": " + object->getObjectId() + ", because it has no parent");
     return object->getParent();
@@ -169,7 +164,6 @@ bool UpdateMapping::updatePlaneSurface(SmartPtr<MODEL::Plane> plane) {
     Ogre::SceneNode& node = *m_layout.scene.getSceneNode(id);
     for (const E_Lod level : {FULL, LOD_MIN_CUBE})
         forward().removeNode(lodNodeName(level, id));
-    forward().m_currentObject = plane.get();
     forward().m_meshGroup = Ogre::RGN_DEFAULT;
     forward().mapAndAddLodGeometries(id, plane.get(), &node);
     for (const E_Lod level : {FULL, LOD_MIN_CUBE})
@@ -265,7 +259,6 @@ bool UpdateMapping::updateWindow(SmartPtr<MODEL::Window> window, bool rebuild) {
 
 bool UpdateMapping::updateGroundArea(SmartPtr<MODEL::GroundArea> area, bool rebuild) {
     if (!area) return false;
-    m_currentObject = area.get();
     if (rebuild)
         return mapAgain("ground area", forward().removeGroundArea(area),
                         [&] { return forward().mapAndAddGroundArea(area); });
@@ -275,7 +268,6 @@ bool UpdateMapping::updateGroundArea(SmartPtr<MODEL::GroundArea> area, bool rebu
 
 bool UpdateMapping::updateConstructionArea(SmartPtr<MODEL::GroundArea> area, bool rebuild, bool) {
     if (!area) return false;
-    m_currentObject = area.get();
     if (rebuild)
         return mapAgain("construction area", forward().removeConstructionArea(area),
                         [&] { return forward().mapAndAddConstructionArea(area); });

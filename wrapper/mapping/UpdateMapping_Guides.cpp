@@ -9,7 +9,6 @@ namespace Brenlix::WRAPPER {
 
 bool UpdateMapping::updateWidget(SmartPtr<WIDGETS::Widget> widget, bool rebuild) {
     if (!widget) return false;
-    m_currentObject = widget.get();
     if (rebuild) {
         ForwardMapping& forward = *ForwardMapping::getInstance();
         return mapAgain("widget", forward.removeWidget(widget),

@@ -12,7 +12,6 @@ namespace Brenlix::WRAPPER {
 bool UpdateMapping::updateOverlayWidget(SmartPtr<WIDGETS::OverlayWidget> widget, bool materialByName,
                                         bool isRoot, std::string parentId) {
     if (!widget) return false;
-    m_currentObject = widget.get();
     Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
     const std::string id = widget->getObjectId();
     if (isRoot && !overlays.getByName(overlayName(id))) return false;

@@ -55,6 +55,7 @@ bool UpdateMapping::updateLodGeometries(std::string objectId, BASE::Node* node, 
     Ogre::SceneManager& scene = m_layout.scene;
     if (!scene.hasSceneNode(objectId)) return false;
     Ogre::SceneNode& objectNode = *scene.getSceneNode(objectId);
+    m_currentObject = dynamic_cast<BASE::BaseObject*>(node);
     for (const E_Lod level : {FULL, LOD_MIN_CUBE}) {
         const SmartPtr<BASE::Geometry> geometry = node->getLodGeometry(level);
         if (!geometry) continue;
@@ -115,7 +116,6 @@ bool UpdateMapping::updateLines(std::string name, std::string parentNodeName, BA
 
 bool UpdateMapping::updateMaterial(SmartPtr<BASE::Material> material) {
     if (!material) return false;
-    m_currentObject = material.get();
     const bool isUpdated = MaterialGenerator(material, false).updateMaterial();
     if (!isUpdated) logError("Could not update Material: " + material->getName());
     Q_EMIT updatedBaseObject(material);

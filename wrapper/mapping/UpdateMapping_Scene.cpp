@@ -76,7 +76,6 @@ void UpdateMapping::setRenderCapabilities(const RenderCapabilities& capabilities
 
 bool UpdateMapping::updateLight(SmartPtr<BASE::Light> light) {
     if (!light) return false;
-    m_currentObject = light.get();
     const std::string name = lightName(*light);
     if (!m_layout.scene.hasLight(name))
         return fail("Updateing Light: " + name + " failed. " + name + " is not present in Ogre");
