@@ -51,10 +51,6 @@ void BaseXMLWriter::appendNumber(std::string& text, float number) {
     appendShortest(text, number);
 }
 
-void BaseXMLWriter::appendNumber(std::string& text, double number) {
-    appendShortest(text, number);
-}
-
 QString BaseXMLWriter::toText(float number) {
     std::string text;
     appendShortest(text, number);

@@ -36,7 +36,6 @@ protected:
 
     /// Numbers take the fewest digits that tell them from their neighbours; what is not finite becomes 0.
     static void appendNumber(std::string& text, float number);
-    static void appendNumber(std::string& text, double number);
     static void appendNumber(std::string& text, unsigned int number) { text += std::to_string(number); }
 
     static QString toText(float number);

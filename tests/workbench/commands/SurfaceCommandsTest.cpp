@@ -2,12 +2,12 @@
 
 #include "model/Ground.h"
 #include "model/TextureArea.h"
+#include "tests/workbench/projectfile/documents.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CoatWallCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
-#include "workbench/projectfile/MaterialWriter.h"
 #include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/SceneNames.h"
@@ -246,7 +246,7 @@ TEST_F(Surfaces, aCoatSpansTwoPointsInFrontOfItsWall) {
     tiles->getDiffuseTexture()->setFileName("default_floor_diff.jpg");
     QFile file(folder.filePath("tiles.vlq"));
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-    file.write(WORKBENCH::MaterialWriter::toDocument(*tiles));
+    file.write(MaterialDocument::of(*tiles));
     file.close();
 
     const PlanePtr face = innerFaceAt(SOUTH);
