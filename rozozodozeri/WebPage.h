@@ -12,9 +12,6 @@ class WebPage : public QWebPage {
 public:
     explicit WebPage(QObject* parent);
 
-    void setDashboard(bool dashboard) { m_dashboard = dashboard; }
-    bool isDashboard() const { return m_dashboard; }
-
     bool supportsExtension(Extension extension) const override;
     bool extension(Extension extension, const ExtensionOption* option, ExtensionReturn* output) override;
 
@@ -30,8 +27,6 @@ protected:
 private:
     void handleUnsupportedContent(QNetworkReply* reply);
     QString errorPage(const QUrl& failed) const;
-
-    bool m_dashboard = false;
 };
 
 } // namespace Brenlix::ROZOZODOZERI

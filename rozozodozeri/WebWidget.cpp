@@ -11,14 +11,15 @@
 namespace Brenlix::ROZOZODOZERI {
 
 WebWidget::WebWidget(QWidget* parent, bool standalone)
-    : QWebView(parent), m_page(new WebPage(this)), m_homeAction(new QAction(this)), m_standalone(standalone) {
-    setPage(m_page);
+    : QWebView(parent), m_homeAction(new QAction(this)), m_standalone(standalone) {
+    auto* const page = new WebPage(this);
+    setPage(page);
     // WebKit's menu offers windows, downloads and an inspector that the program doesn't have.
     setContextMenuPolicy(Qt::NoContextMenu);
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
-    connect(m_page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
-    connect(m_page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
-    connect(m_page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
+    connect(page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
+    connect(page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
+    connect(page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
     // Pages show who is signed in, and that user's projects.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
             this, [this] {
@@ -38,14 +39,6 @@ QUrl WebWidget::getStartSite() const {
 
 void WebWidget::updateLanguage() {
     load(getStartSite());
-}
-
-void WebWidget::setDashboard(bool dashboard) {
-    m_page->setDashboard(dashboard);
-}
-
-bool WebWidget::isDashboard() const {
-    return m_page->isDashboard();
 }
 
 QWebView* WebWidget::createWindow(QWebPage::WebWindowType type) {

@@ -6,8 +6,6 @@
 
 namespace Brenlix::ROZOZODOZERI {
 
-class WebPage;
-
 /// The embedded browser: shows the pages of the server and nothing else. It loads nothing until it is told
 /// to.
 class WebWidget : public QWebView {
@@ -25,8 +23,7 @@ public:
     QAction* getHomeAction() const { return m_homeAction; }
     void updateLanguage(); ///< loads the start site
 
-    void setDashboard(bool dashboard);
-    bool isDashboard() const;
+    void setDashboard(bool) {} ///< makes no difference
 
     // Windows that a page opens
 
@@ -49,7 +46,6 @@ protected:
     QWebView* createWindow(QWebPage::WebWindowType type) override;
 
 private:
-    WebPage* const m_page;
     QAction* const m_homeAction;
     const bool m_standalone;
     bool m_handleNewWindows = false;

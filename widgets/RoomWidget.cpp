@@ -26,7 +26,6 @@ void RoomWidget::setRoomGeometry(SmartPtr<BASE::Geometry> geometry) {
 }
 
 void RoomWidget::setColor(const BASE::Color& color) {
-    m_color = color;
     m_material->setDiffuseColor(color);
 }
 

@@ -23,7 +23,6 @@ protected:
     void adjustGeomHeight();
 
 private:
-    BASE::Color m_color;
     SmartPtr<BASE::Material> m_material{new BASE::Material};
     SmartPtr<BASE::Geometry> m_roomGeometry;
 };

@@ -242,7 +242,6 @@ bool RoomBuilder::restoreRoom() {
     m_floorplan->addRoom(m_room);
     for (const SmartPtr<Wall>& wall : m_room->getWalls())
         m_floorplan->addWall(wall);
-    m_floorplan->addLight(m_light);
     WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(m_floorplan);
     return true;
 }

@@ -10,7 +10,6 @@
 #include <vector>
 
 namespace Brenlix::BASE {
-class Light;
 class Material;
 } // namespace Brenlix::BASE
 namespace Brenlix::MODEL {
@@ -87,7 +86,6 @@ private:
 
     SmartPtr<MODEL::Floorplan> m_floorplan;
     SmartPtr<MODEL::Room> m_room;
-    SmartPtr<BASE::Light> m_light;
     std::vector<SmartPtr<MODEL::WallPoint>> m_wallPoints; ///< those from which the room was built
     std::set<SmartPtr<WIDGETS::Widget>, Compare<WIDGETS::Widget>> m_widgetsToUpdate;
     TOOLBOX::FloorHandler m_floorHandler;
