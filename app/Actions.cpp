@@ -66,6 +66,8 @@ constexpr Description DESCRIPTIONS[] = {
      QT_TRANSLATE_NOOP("Actions", "Bringt die Kamera an ihren Ausgangspunkt.")},
     {Actions::WIREFRAME, "action-wireframe", SWITCH, 0, QT_TRANSLATE_NOOP("Actions", "Gitter"),
      QT_TRANSLATE_NOOP("Actions", "Zeigt alles als Gittermodell.")},
+    {Actions::CLOSED_ROOM, "action-closed_room", SWITCH, 0, QT_TRANSLATE_NOOP("Actions", "Außenwände"),
+     QT_TRANSLATE_NOOP("Actions", "Zeigt die Wände auch von außen.")},
     {Actions::RENDER_NOW, "action-render_now", BUTTON, Qt::Key_F5, QT_TRANSLATE_NOOP("Actions", "Jetzt zeichnen"),
      QT_TRANSLATE_NOOP("Actions", "Zeichnet die Ansicht sofort in voller Qualität.")},
 

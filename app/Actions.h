@@ -33,6 +33,7 @@ public:
         FROM_ABOVE,
         RESET_CAMERA,
         WIREFRAME,
+        CLOSED_ROOM, ///< shows the outer walls from outside too
         RENDER_NOW,
         // The floor plan
         DRAW_WALLS,

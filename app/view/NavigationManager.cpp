@@ -1,6 +1,7 @@
 #include "app/view/NavigationManager.h"
 
 #include "app/view/firstViews.h"
+#include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/WindowManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
@@ -35,7 +36,7 @@ bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
 
 void NavigationManager::initGui() {
     for (const Actions::Id id : {Actions::FLY, Actions::WALK, Actions::FROM_ABOVE, Actions::RESET_CAMERA,
-                                 Actions::WIREFRAME, Actions::RENDER_NOW})
+                                 Actions::WIREFRAME, Actions::CLOSED_ROOM, Actions::RENDER_NOW})
         windowManager().addModeAction(action(id), GUI::WindowManager::E_DS_RENDERVIEW);
 
     for (const auto& [metapher, id] : BUTTONS)
@@ -51,6 +52,11 @@ void NavigationManager::initGui() {
     connect(action(Actions::WIREFRAME), &QAction::triggered, this, [](bool on) {
         workSpace().enablePolygonMode(on);
         workSpace().forceViewportUpdate();
+    });
+    connect(action(Actions::CLOSED_ROOM), &QAction::triggered, this, [](bool on) {
+        const PECScopedPusher code(E_PEC_SHOW_CLOSED_ROOM);
+        workSpace().getProject()->setOverrideOuterWallsVisible(on);
+        showChange();
     });
     connect(action(Actions::RENDER_NOW), &QAction::triggered, &workSpace(), &WorkSpace::quitMoveState);
 }
@@ -103,8 +109,8 @@ void NavigationManager::aimUntouchedCamera() {
 
 void NavigationManager::followMode() {
     const bool isFree = workSpace().getWorkingMode() != WorkSpace::E_WM_FLOORPLAN;
-    for (const Actions::Id id :
-         {Actions::FLY, Actions::WALK, Actions::FROM_ABOVE, Actions::WIREFRAME, Actions::RENDER_NOW})
+    for (const Actions::Id id : {Actions::FLY, Actions::WALK, Actions::FROM_ABOVE, Actions::WIREFRAME,
+                                 Actions::CLOSED_ROOM, Actions::RENDER_NOW})
         action(id)->setEnabled(isFree);
     action(Actions::WIREFRAME)->setChecked(false); // a mode sets its own state of the scene
 

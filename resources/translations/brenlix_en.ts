@@ -136,6 +136,14 @@
         <translation>Shows everything as a wireframe.</translation>
     </message>
     <message>
+        <source>Außenwände</source>
+        <translation>Outer walls</translation>
+    </message>
+    <message>
+        <source>Zeigt die Wände auch von außen.</source>
+        <translation>Shows the walls from outside too.</translation>
+    </message>
+    <message>
         <source>Jetzt zeichnen</source>
         <translation>Render now</translation>
     </message>

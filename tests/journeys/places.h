@@ -8,7 +8,7 @@ namespace Brenlix::TESTS::PLACES {
 
 constexpr QPoint SAVE{54, 17}, UNDO{83, 17}, REDO{112, 17}, PHOTO{149, 17}, PANORAMA{178, 17};
 constexpr QPoint MENU{38, 57}, PLAN_MODE{121, 57}, SURFACE_MODE{236, 57}, FURNISHING_MODE{353, 57};
-constexpr QPoint WALK{1061, 57}, PORTAL{1239, 57};
+constexpr QPoint WALK{1032, 57}, PORTAL{1239, 57};
 constexpr QPoint SELECT_IN_PLAN{104, 110};
 constexpr QPoint EXPORT_OBJ{105, 231}, FIRST_PROJECT{355, 310};
 
