@@ -1,5 +1,6 @@
 #include "app/options/GraphicsController.h"
 
+#include "app/widgetNames.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
@@ -19,8 +20,6 @@ using RENDERHOST::OgreWidget;
 using ROZOZODOZERI::ApplicationStateHandler;
 
 namespace {
-
-constexpr const char* PAGE = "graphic_options_widget";
 
 /// The hardware test leaves its findings in the settings, to be read once.
 QString takeFinding(const char* group, const char* key) {
@@ -85,7 +84,7 @@ void GraphicsController::initGui() {
     const auto showStored = [this] { edit(GraphicSettings::load(m_device, m_standard), false); };
     connect(action(Actions::GRAPHICS), &QAction::triggered, this, [this, showStored] {
         showStored();
-        showMenuPage(PAGE, m_page);
+        showMenuPage(GRAPHIC_OPTIONS, m_page);
     });
 
     follow(&GraphicOptionWidget::antialiasingChanged, &GraphicSettings::samples);

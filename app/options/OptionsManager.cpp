@@ -3,6 +3,7 @@
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
 #include "app/server/ServerController.h"
+#include "app/widgetNames.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
 #include "globals/settings/ConfigManager.h"
@@ -28,7 +29,6 @@ using ROZOZODOZERI::CookieJar;
 
 namespace {
 
-constexpr const char* PAGE = "general_options_widget";
 constexpr const char* CACHE_GROUP = "Web_Cache";
 constexpr const char* CACHE_SIZE_KEY = "MaxSize";
 constexpr unsigned int STANDARD_CACHE_MB = 50;
@@ -120,7 +120,7 @@ void OptionsManager::initGui() {
     m_page->hide();
     connect(action(Actions::OPTIONS), &QAction::triggered, this, [this] {
         showSettings();
-        showMenuPage(PAGE, m_page);
+        showMenuPage(GENERAL_OPTIONS, m_page);
     });
 
     const auto serve = [this](auto signal, std::function<void()> job) {

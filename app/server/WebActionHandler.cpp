@@ -2,6 +2,8 @@
 
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
+#include "app/widgetNames.h"
+#include "app/window/DockController.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "gui/DockContainerWidget.h"
@@ -10,10 +12,19 @@
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/ModelHandler.h"
 
+#include <map>
+
 namespace Brenlix::SCRIPTAPI {
 
-using GUI::WindowManager;
 using namespace ROZOZODOZERI;
+
+namespace {
+
+const std::map<QString, Actions::Id> MENU_PAGES = {{PROJECT_LIST, Actions::OPEN_PROJECT},
+                                                   {GENERAL_OPTIONS, Actions::OPTIONS},
+                                                   {GRAPHIC_OPTIONS, Actions::GRAPHICS}};
+
+} // namespace
 
 WebActionHandler::WebActionHandler(QObject* parent, PROJECTMANAGER::WorkSpaceManager& projects)
     : BaseController(parent), m_projects(projects) {
@@ -53,10 +64,10 @@ bool WebActionHandler::process(const Action& request) {
 }
 
 bool WebActionHandler::showWidget(const QString& name) {
-    if (!rightDock()->hasWidget(name)) return windowManager().switchAndShow(name);
-    if (!windowManager().switchState(WindowManager::E_DS_RENDERVIEW)) return false;
-    windowManager().setDockPanelVisible(Qt::RightDockWidgetArea, true);
-    rightDock()->showWidget(name);
+    if (rightDock()->hasWidget(name)) return DockController::showPage(name);
+    const auto page = MENU_PAGES.find(name);
+    if (page == MENU_PAGES.end()) return windowManager().switchAndShow(name);
+    action(page->second)->trigger();
     return true;
 }
 

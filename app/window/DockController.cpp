@@ -127,6 +127,22 @@ void DockController::showPanelsOfMode() {
     rightDock()->showWidget(QString(first));
 }
 
+bool DockController::showPage(const QString& name) {
+    const auto page =
+        std::find_if(std::begin(PAGES), std::end(PAGES), [&](const Page& each) { return name == each.name; });
+    if (page == std::end(PAGES) || !windowManager().switchState(WindowManager::E_DS_RENDERVIEW)) return false;
+    const auto belongs = [page](WorkSpace::E_WorkingMode mode) { return page->modes & (1 << mode); };
+    if (!belongs(workSpace().getWorkingMode()))
+        workSpace().setWorkingMode(belongs(WorkSpace::E_WM_OBJECTS) ? WorkSpace::E_WM_OBJECTS
+                                   : belongs(WorkSpace::E_WM_WALLS_AND_FLOORS)
+                                       ? WorkSpace::E_WM_WALLS_AND_FLOORS
+                                       : WorkSpace::E_WM_FLOORPLAN);
+    if (!belongs(workSpace().getWorkingMode())) return false;
+    windowManager().setDockPanelVisible(Qt::RightDockWidgetArea, true);
+    rightDock()->showWidget(name);
+    return true;
+}
+
 void DockController::loadPagesOfMode() {
     const WorkSpace::E_WorkingMode mode = workSpace().getWorkingMode();
     if (mode == WorkSpace::E_WM_NONE) return;

@@ -26,6 +26,9 @@ public:
     void projectReplaced() override;
     void updateLanguage() override;
 
+    /// Shows a page of the right dock, if need be in another working mode. False when that can't be entered.
+    static bool showPage(const QString& name);
+
 private:
     QDockWidget* createWebDock(const char* name, Qt::DockWidgetArea side, GUI::BrowserWidget*& browser);
     static void clearInfoPages();

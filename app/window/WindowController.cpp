@@ -2,6 +2,7 @@
 
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
+#include "app/widgetNames.h"
 #include "app/window/language.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
@@ -27,7 +28,6 @@ using namespace WORKBENCH;
 namespace {
 
 constexpr const char* WINDOW_GROUP = "Main_Window";
-constexpr const char* PROJECT_LIST = "project_list_widget";
 constexpr QSize FIRST_SIZE(1280, 800);
 
 /// The stored place, as far as a screen shows it now.

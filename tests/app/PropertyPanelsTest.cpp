@@ -2,6 +2,8 @@
 #include "globals/settings/ConfigManager.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/options/GeneralOptionWidget.h"
+#include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "gui/panels/WallPropertiesWidget.h"
@@ -150,6 +152,16 @@ TEST_F(PropertyPanels, TheChainClosesAndOpensAndItsActionFollows) {
     undo();
     EXPECT_TRUE(chain.isChecked() && !drawing().isSketch());
     EXPECT_FALSE(workSpace().isLocked());
+}
+
+TEST_F(PropertyPanels, TheServersPagesOpenThemAndThePagesOfTheMenuAtAnyTime) {
+    using namespace ROZOZODOZERI;
+    drawRoom();
+    messageBoxes.answer({QMessageBox::Yes});
+    workplace.perform({{ActionType::OPEN, ActionTarget::DOCK, SUN_PAGE}});
+    EXPECT_TRUE(panel<GUI::EnvironmentSettingsWidget>().isVisible());
+    workplace.perform({{ActionType::OPEN, ActionTarget::DIALOG, GENERAL_OPTIONS}});
+    EXPECT_TRUE(panel<GUI::GeneralOptionWidget>().isVisible());
 }
 
 TEST_F(PropertyPanels, ABackgroundImageIsCopiedFittedAndTakenBack) {
