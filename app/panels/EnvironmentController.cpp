@@ -98,6 +98,8 @@ void EnvironmentController::finishChange() {
 void EnvironmentController::setOption(E_EnvironmentOption option, const QVariant& value) {
     if (option == E_EO_GROUND_VISIBLE)
         environment().setGroundPlaneVisible(value.toBool());
+    else if (option == E_EO_GROUND_TRANSPARENT)
+        environment().setGroundPlaneTransparent(value.toBool());
     else if (option == E_EO_FORCE_VISIBLE)
         environment().setForceEnvironmentVisible(value.toBool());
     else if (option == E_EO_THEME)
