@@ -52,7 +52,7 @@ constexpr Description DESCRIPTIONS[] = {
     {Actions::QUICK_SAVE, "action-quick_save", EDIT, 0, QT_TRANSLATE_NOOP("Actions", "Speichern [Strg+S]"),
      QT_TRANSLATE_NOOP("Actions", "Speichert das Projekt.")},
     {Actions::PHOTO, "action-photo", EDIT, 0, QT_TRANSLATE_NOOP("Actions", "Foto"),
-     QT_TRANSLATE_NOOP("Actions", "Speichert die Ansicht in bester Qualität als Bild.")},
+     QT_TRANSLATE_NOOP("Actions", "Speichert die Ansicht als Bild, so gut, wie die Grafikeinstellungen es erlauben.")},
     {Actions::PANORAMA, "action-panorama", EDIT, 0, QT_TRANSLATE_NOOP("Actions", "360°-Ansicht"),
      QT_TRANSLATE_NOOP("Actions", "Erstellt einen Rundumblick vom Standort der Kamera aus.")},
 

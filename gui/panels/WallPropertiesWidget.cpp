@@ -128,6 +128,9 @@ void WallPropertiesWidget::handleConstructionUnitChanged() {
 
 void WallPropertiesWidget::updateLanguage() {
     m_lengthRange->setText(m_length->describeRange());
+    m_referenceButtons->button(E_CER_LEFT)->setToolTip(tr("Vom linken Ende aus messen"));
+    m_referenceButtons->button(E_CER_CENTER)->setToolTip(tr("Von der Mitte aus messen"));
+    m_referenceButtons->button(E_CER_RIGHT)->setToolTip(tr("Vom rechten Ende aus messen"));
 }
 
 } // namespace Brenlix::GUI

@@ -84,8 +84,8 @@
         <translation>Photo</translation>
     </message>
     <message>
-        <source>Speichert die Ansicht in bester Qualität als Bild.</source>
-        <translation>Saves the view as a picture of the best quality.</translation>
+        <source>Speichert die Ansicht als Bild, so gut, wie die Grafikeinstellungen es erlauben.</source>
+        <translation>Saves the view as a picture, as well as the graphics settings allow.</translation>
     </message>
     <message>
         <source>360°-Ansicht</source>
@@ -1139,6 +1139,18 @@ be scaled</translation>
 </context>
 <context>
     <name>Brenlix::GUI::WallPropertiesWidget</name>
+    <message>
+        <source>Vom linken Ende aus messen</source>
+        <translation>Measure from the left end</translation>
+    </message>
+    <message>
+        <source>Von der Mitte aus messen</source>
+        <translation>Measure from the middle</translation>
+    </message>
+    <message>
+        <source>Vom rechten Ende aus messen</source>
+        <translation>Measure from the right end</translation>
+    </message>
     <message>
         <source>Vorherige</source>
         <translation>Previous</translation>
