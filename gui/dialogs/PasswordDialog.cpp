@@ -86,11 +86,11 @@ void PasswordDialog::changeEvent(QEvent* event) {
 }
 
 void PasswordDialog::mousePressEvent(QMouseEvent* event) {
-    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT) m_drag.begin(event->globalPos());
+    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT) m_drag.begin(*event);
 }
 
 void PasswordDialog::mouseMoveEvent(QMouseEvent* event) {
-    m_drag.follow(event->globalPos());
+    m_drag.follow(*event);
 }
 
 } // namespace Brenlix::GUI

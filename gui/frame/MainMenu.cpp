@@ -226,11 +226,11 @@ void MainMenu::mousePressEvent(QMouseEvent* event) {
         maximizeClicked();
     else if (event->button() == Qt::LeftButton && !m_frame->isMax() &&
              m_title->geometry().contains(event->pos()))
-        m_drag.begin(event->globalPos());
+        m_drag.begin(*event);
 }
 
 void MainMenu::mouseMoveEvent(QMouseEvent* event) {
-    if (!m_frame->isMax()) m_drag.follow(event->globalPos());
+    if (!m_frame->isMax()) m_drag.follow(*event);
 }
 
 void MainMenu::mouseReleaseEvent(QMouseEvent*) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QMouseEvent>
 #include <QScreen>
 #include <QWidget>
 #include <optional>
@@ -7,23 +8,23 @@
 namespace Brenlix::GUI {
 
 /// Lets a window without a title bar follow the mouse, but never above the top of the screen.
-/// Positions are global.
 class WindowDrag {
 public:
     explicit WindowDrag(QWidget* window) : m_window(window) {}
 
-    void begin(const QPoint& cursor) { m_offset = m_window->pos() - cursor; }
+    /// The press tells where the window is: a window manager may have placed it without Qt's knowing.
+    void begin(const QMouseEvent& press) { m_offset = press.windowPos().toPoint(); }
     void end() { m_offset.reset(); }
 
-    void follow(const QPoint& cursor) {
+    void follow(const QMouseEvent& move) {
         if (!m_offset) return;
-        const QPoint place = cursor + *m_offset;
+        const QPoint place = move.globalPos() - *m_offset;
         m_window->move(place.x(), std::max(place.y(), m_window->screen()->availableGeometry().top()));
     }
 
 private:
     QWidget* const m_window;
-    std::optional<QPoint> m_offset;
+    std::optional<QPoint> m_offset; ///< of the mouse in the window
 };
 
 } // namespace Brenlix::GUI
