@@ -210,6 +210,7 @@ TEST_F(Projects, WorkThatIsRestoredOnlyInPartStaysWhereItWas) {
 
 TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
     buildRoom();
+    furnish(""); // or nobody would be asked
     chooseMode(WorkSpace::E_WM_FLOORPLAN);
     action(Actions::DELETE_WALL_POINT).trigger();
     click({120, 90});
