@@ -80,7 +80,7 @@ TEST_F(Picking, TellsWhatIsUnderAPixelAndWhere) {
 }
 
 TEST_F(Picking, TheLastPixelIsOneBeyondTheWindow) {
-    const SmartPtr<MODEL::GroundArea> ground = new MODEL::GroundArea;
+    const SmartPtr<MODEL::Plane> ground = new MODEL::Plane(nullptr, MODEL::E_PLANE_GROUND);
     ground->setScaling({10, 1, 10});
     place(ground, 0, square(material()));
     for (const auto& [x, y, isHit] : {std::tuple{320u, 240u, true}, {321u, 0u, false}, {0u, 241u, false}}) {
