@@ -207,8 +207,10 @@ bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object) cons
     const std::vector<CDPlane*> planes = planesAround(*own);
     return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
         if (!wall->innerWall || wall->normal * front < PARALLEL) return false;
-        const Vector3 centre = wall->inverseWorldMatrix * box->centre;
-        const bool isBefore = std::abs(centre.x()) < wall->corners.front().distance(wall->corners.back()) / 2;
+        const double half = wall->corners.front().distance(wall->corners.back()) / 2;
+        const Range width = rangeOf(
+            box->corners, [&](const Vector3& corner) { return (wall->inverseWorldMatrix * corner).x(); });
+        const bool isBefore = width.low < half && width.high > -half;
         const double gap = rangeOf(box->corners, [&](const Vector3& corner) {
                                return (corner - wall->centre) * wall->normal;
                            }).low;

@@ -5,8 +5,10 @@
 
 #include "manipulation/objects/MoveObjectManipulator.h"
 #include "tests/manipulation/FurnishedRoom.h"
+#include "workbench/scene/ManipulationHelper.h"
 
 #include <QPolygonF>
+#include <QtMath>
 #include <random>
 
 namespace Brenlix::TESTS {
@@ -140,6 +142,30 @@ TEST_F(FurnitureInRooms, ItStandsInNoWallAndUnderThePointerWhereThereIsRoom) {
                 EXPECT_TRUE(place.distance(target) < PIXEL || !fits(object, target, -MARGIN)) << where();
             }
             workSpace.deleteObject(object->getObjectId());
+        }
+    }
+}
+
+TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
+    constexpr int SOFA = 1001, FARTHEST = 400, STEP = 2; // centimetres, a slow hand's
+    constexpr int MOST_TURNS = 4;                        // on a way past a projecting corner
+    for (const auto& [name, corners] : ROOMS) {
+        workSpace.clear(true, 0);
+        buildRoom(corners);
+        const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {-100, 0});
+        const BASE::Translation start = sofa->getTranslation();
+        for (int direction = 0; direction < 360; direction += 20) {
+            const double angle = qDegreesToRadians(double(direction));
+            int numTurns = 0;
+            sofa->setRotation({});
+            for (int way = 0; way < FARTHEST; way += STEP) {
+                const Vector3 front = frontOf(sofa);
+                sofa->setTranslation(start +
+                                     BASE::Translation(way * std::cos(angle), 0, way * std::sin(angle)));
+                WORKBENCH::ManipulationHelper::settle(sofa, true);
+                numTurns += front * frontOf(sofa) < 0.99f;
+            }
+            EXPECT_LE(numTurns, MOST_TURNS) << name << ", towards " << direction << " degrees";
         }
     }
 }

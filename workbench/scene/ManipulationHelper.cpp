@@ -37,6 +37,9 @@ namespace {
 
 constexpr double FULL_TURN = 360.0;
 
+/// The least gain in squareness that is worth a turn. Things would waver between the walls of a round room.
+constexpr float NOTICEABLE = 0.1f;
+
 /// Pixels are unsigned, but a pointer that is held may leave the view on any side.
 int pixelsBetween(unsigned int from, unsigned int to) {
     return static_cast<int>(to - from);
@@ -46,6 +49,16 @@ int pixelsBetween(unsigned int from, unsigned int to) {
 std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object) {
     const auto* const plane = dynamic_cast<MODEL::Plane*>(object.getParent());
     return plane ? std::optional(plane->getPlaneType()) : std::nullopt;
+}
+
+/// Where it faces, in the frame of its parent.
+Vector3 frontOf(const MODEL::Object& object) {
+    return object.getRotationQuaternion().toMatrix4x4() * Vector3(0, 0, 1);
+}
+
+/// How squarely a push hits its back: 1 for one that is straight, 0 for one from the side.
+float squarenessOf(const MODEL::Object& object, const Vector3& push) {
+    return frontOf(object) * push.normalized();
 }
 
 /// The height of its lowest point in the world, without what stands on it.
@@ -442,12 +455,21 @@ auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> F
         return found;
     };
     const CollisionHandler::Collision found = moveOut();
-    if (turnsToWalls && found.hasRoom && !found.planeIds.empty() && !collisions.hasBackAtWall(object)) {
+    if (turnsToWalls && found.hasRoom && !collisions.hasBackAtWall(object)) {
         const Rotation before = object->getRotation();
         const float size = object->getWorldMax().distance(object->getWorldMin());
-        adjustRotationAfterCollisionWithInnerPlane(object, found.planeIds);
-        const CollisionHandler::Collision turned = moveOut();
-        if (!turned.hasRoom || turned.correction.length() > found.correction.length() + size) {
+        const float squareness = std::max(0.0f, squarenessOf(*object, found.correction));
+        // With a side at another wall it would turn back at the next move.
+        const auto rests = [&](const CollisionHandler::Collision& turned) {
+            return turned.planeIds.empty() || collisions.hasBackAtWall(object) ||
+                   squarenessOf(*object, turned.correction) > squareness + NOTICEABLE;
+        };
+        for (const std::string& wall : found.planeIds) {
+            adjustRotationAfterCollisionWithInnerPlane(object, {wall});
+            const CollisionHandler::Collision turned = moveOut();
+            if (turned.hasRoom && rests(turned) &&
+                turned.correction.length() <= found.correction.length() + size)
+                break;
             object->setRotation(before);
             moveOut();
         }
@@ -471,7 +493,7 @@ void ManipulationHelper::adjustRotationAfterCollisionWithInnerPlane(
         const auto heading = [](const Vector3& direction) {
             return qRadiansToDegrees(std::atan2(double(direction.x()), double(direction.z())));
         };
-        const Vector3 front = object->getRotationQuaternion().toMatrix4x4() * Vector3(0, 0, 1);
+        const Vector3 front = frontOf(*object);
         const Vector3 away = (level->getWorldMatrix().inverted() * face->getWorldMatrix()).normalMatrix4x4() *
                              Vector3(0, 1, 0);
         Rotation rotation = object->getRotation();
