@@ -15,6 +15,7 @@
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
+#include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -154,6 +155,8 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     m_refusal = target ? refusalOf(*target) : refusal();
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
+        // Which wall it turns to is up to its place, and not to the way there.
+        m_object->setRotation(WORKBENCH::ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
         updateObject(true, hit.objectId, hit.point);
         faceViewerWhenFree();
         if (!m_hasRoom) m_refusal = refusalForSize();

@@ -151,9 +151,10 @@ TEST_F(AddingObjects, OnRugsAndUnderTheCeilingThingsStandOnTheFloor) {
     ogre.save("kitchen");
 }
 
-TEST_F(AddingObjects, WhatCameInThroughTheNearWallDoesNotShowItsBack) {
+TEST_F(AddingObjects, TheWallsOnItsWayInLeaveNoTurn) {
     lookFrom({0, 400, 500}, {0, 0, 0});
     ASSERT_TRUE(hover(modelUrl(SOFA), {0, 0, 140}));
+    ASSERT_TRUE(dragTo(pixelOf({180, 0, 20})));
     ASSERT_TRUE(dragTo(pixelOf({30, 0, -20})) && dropAt(pixelOf({30, 0, -20})));
     ASSERT_EQ(objects().size(), 1U);
     expectUprightFacing(objects().front(), {0, 0, 1});
