@@ -28,6 +28,7 @@ BrenlixWaitingWidget* BrenlixWaitingWidget::getInstance() {
 BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
     : BaseWidget(parent, Qt::Window | Qt::WindowTitleHint | Qt::CustomizeWindowHint) {
     setObjectName("wid_waiting_dialog");
+    setAttribute(Qt::WA_ShowWithoutActivating); // Qt heeds only what is set before the first appearance
     auto* const column = tightLayout<QVBoxLayout>(this, Qt::AlignTop);
     column->setContentsMargins(MARGIN, MARGIN, MARGIN, MARGIN);
     column->setSizeConstraint(QLayout::SetFixedSize);
@@ -96,6 +97,7 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     paintNow();
     move(frame->mapToGlobal({frame->width() / 2 - width() / 2, BELOW_TOP}));
     showAtOnce(this);
+    if (!abortButton->isHidden()) activateWindow(); // else keys stay with the main window, for afterwards
 }
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
@@ -122,7 +124,6 @@ void BrenlixWaitingWidget::handleCreateNewProcessRequest(const QString& name, bo
     currentStep = 0;
     m_total = 0;
     setWindowTitle(name);
-    setAttribute(Qt::WA_ShowWithoutActivating, !show_abort_btn); // keys stay with the window, for afterwards
     totalPanel->setVisible(show_total_progress);
     abortButton->setVisible(show_abort_btn);
     abortButton->setEnabled(show_abort_btn);

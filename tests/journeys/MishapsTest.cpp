@@ -64,8 +64,8 @@ TEST_F(Mishaps, AfterAKillTheWorkIsBackAndCountsAsUnsaved) {
     station("restored");
     EXPECT_EQ(count(savedProject(), SOFA), 0);
 
-    m_desktop.key("ctrl+q");
-    answer("Ungespeicherte Änderungen", "Return");
+    m_desktop.key("ctrl+s");
+    m_desktop.key("ctrl+q"); // while it is sent, and for afterwards
     expectRegularEnd(m_program);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
     EXPECT_FALSE(QFile::exists(autosave));
