@@ -200,7 +200,8 @@ void Application::endUnasked() {
     logStatus("The system ends the program.");
     setRuntimeState(E_RS_CLOSING);
     if (m_workplace) m_workplace->keepWork();
-    quit(); // also leaves the loops of dialogs and waits
+    setRuntimeState(E_RS_SHUTDOWN); // the screen may go at any moment now, and the program with it
+    quit();                         // also leaves the loops of dialogs and waits
 }
 
 void Application::finish() {
