@@ -38,7 +38,7 @@ TEST_F(EditingTheDrawing, OpenWallsLieOutsideAndOpenBoardsInsideInEitherWinding)
     // Edge 1 is the one at x = 100 in both.
     for (const bool clockwise : {false, true}) {
         SCOPED_TRACE(clockwise);
-        const float from = clockwise ? 100 : 0, to = 100 - from, beyond = clockwise ? 1 : -1;
+        const float from = clockwise ? 100 : 0, to = 100 - from;
         drawRoom({{0, from}, {100, from}, {100, to}, {0, to}});
         WIDGETS::QuadWidget& wall = *construct().getConstructEdge(1)->getWallWidget();
         WIDGETS::QuadWidget& board = *construct().getConstructEdge(1)->getBaseBoardWidget();
@@ -46,10 +46,10 @@ TEST_F(EditingTheDrawing, OpenWallsLieOutsideAndOpenBoardsInsideInEitherWinding)
 
         editor.openWallWidgetHalf(1, true);
         editor.openBaseBoardWidgetHalf(1, false);
-        EXPECT_THAT(outlineOf(wall), UnorderedElementsAreArray(Corners{
-                                         {100, from}, {120, from + 20 * beyond}, {100, to}, {120, to}}));
-        EXPECT_THAT(outlineOf(board), UnorderedElementsAreArray(Corners{
-                                          {100, from}, {98, from}, {100, to}, {98, to + 2 * beyond}}));
+        EXPECT_THAT(outlineOf(wall),
+                    UnorderedElementsAreArray(Corners{{100, 0}, {120, -20}, {100, 100}, {120, 100}}));
+        EXPECT_THAT(outlineOf(board),
+                    UnorderedElementsAreArray(Corners{{100, 0}, {98, 0}, {100, 100}, {98, 98}}));
 
         editor.openWallWidget(1);
         editor.openBaseBoardWidget(1);
