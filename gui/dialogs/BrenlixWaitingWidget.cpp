@@ -102,8 +102,10 @@ void BrenlixWaitingWidget::showWaitingWidget() {
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(shown, false)) return;
+    const bool hadKeyboard = isActiveWindow();
     hide();
     parentWidget()->setEnabled(true);
+    if (hadKeyboard) parentWidget()->activateWindow(); // not every window manager gives it back by itself
     if (m_focused && m_focused->isVisible())
         m_focused->setFocus(Qt::OtherFocusReason);
     else
