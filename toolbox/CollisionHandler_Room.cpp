@@ -11,8 +11,7 @@ using BASE::Vector3;
 
 namespace {
 
-/// What sinks in less than this, in centimetres, only touches.
-constexpr double TOUCHING = 0.01;
+constexpr double TOUCHING = FreePlaces::TOUCHING;
 
 /// The cosine between directions that differ by less than two degrees.
 constexpr float PARALLEL = 0.9994f;

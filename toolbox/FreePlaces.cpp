@@ -7,8 +7,7 @@ namespace Brenlix::TOOLBOX {
 
 namespace {
 
-/// What sinks in less than this, in centimetres, only touches.
-constexpr double TOUCHING = 0.01;
+constexpr double TOUCHING = FreePlaces::TOUCHING;
 
 /// Furniture fits between walls that are narrower by this: less than what touches, so that a place that was
 /// found is still free after rounding.

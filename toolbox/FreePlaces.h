@@ -12,6 +12,8 @@ namespace Brenlix::TOOLBOX {
 /// that wall, grown by the footprint. What no such polygon covers is free, when it lies in the room.
 class FreePlaces {
 public:
+    static constexpr double TOUCHING = 0.01; ///< what sinks in less than this, in centimetres, only touches
+
     struct Wall {
         gp_XY start, end; ///< all walls of a room run the same way round
     };

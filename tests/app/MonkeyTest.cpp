@@ -106,8 +106,8 @@ struct Abuse : testing::Test, TESTS::Program {
         // How a board's faces are cut into triangles hangs on the last digits of its length.
         static const QRegularExpression TRIANGLES(R"(^plane \w*strip.*, \K\d+ indices)");
         QStringList lines = TESTS::describeWorkSpace(workSpace(), scene).replaceInStrings(TRIANGLES, {});
-        if (workSpace().getWorkingMode() !=
-            WorkSpace::E_WM_FLOORPLAN) // only the plan's steps change the image
+        // Only the plan's steps change the background image.
+        if (workSpace().getWorkingMode() != WorkSpace::E_WM_FLOORPLAN)
             lines.replaceInStrings(QRegularExpression("^plot.*"), {});
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
         QString outline = plan->isSketch() ? "sketch" : "outline";
