@@ -2,16 +2,16 @@
 
 namespace Brenlix {
 
-std::atomic<unsigned int> SmartObject::_obj_count{0};
+std::atomic<unsigned int> SmartObject::s_numObjects{0};
 
 SmartObject::SmartObject() {
-    ++_obj_count;
+    ++s_numObjects;
 }
 
 SmartObject::SmartObject(const SmartObject&) : SmartObject() {}
 
 SmartObject::~SmartObject() {
-    --_obj_count;
+    --s_numObjects;
 }
 
 } // namespace Brenlix

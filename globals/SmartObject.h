@@ -12,11 +12,11 @@ public:
     virtual ~SmartObject();
 
     /// Both return the new count. Neither deletes: that is the smart pointer's decision.
-    int __incRef() { return ++m_refCount; }
-    int __decRef() { return --m_refCount; }
+    int incRef() { return ++m_refCount; }
+    int decRef() { return --m_refCount; }
 
     /// For `SmartPtr`: adds a holder, unless the object is being destroyed.
-    bool __hold() {
+    bool hold() {
         int holders = m_refCount;
         while (holders >= 0 && !m_refCount.compare_exchange_weak(holders, holders + 1)) {
         }
@@ -24,7 +24,7 @@ public:
     }
     /// For `SmartPtr`: takes a holder away. True for the last one, who has to delete the object; it is marked
     /// as being destroyed in the same step, so that no other thread can still become its holder.
-    bool __letGo() {
+    bool letGo() {
         int holders = m_refCount;
         while (!m_refCount.compare_exchange_weak(holders, holders == 1 ? -1 : holders - 1)) {
         }
@@ -34,7 +34,7 @@ public:
     int getRefCount() const { return m_refCount; }
 
     /// How many of these objects are alive in the process.
-    int getObjCount() const { return static_cast<int>(_obj_count.load()); }
+    int getObjCount() const { return static_cast<int>(s_numObjects.load()); }
 
 protected:
     SmartObject();
@@ -46,7 +46,7 @@ protected:
 
 private:
     std::atomic<int> m_refCount{0};
-    static std::atomic<unsigned int> _obj_count;
+    static std::atomic<unsigned int> s_numObjects;
 };
 
 } // namespace Brenlix

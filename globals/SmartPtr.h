@@ -18,7 +18,7 @@ public:
     SmartPtr() = default;
     SmartPtr(std::nullptr_t) {}
     SmartPtr(T* object) : m_object(object) {
-        if (m_object) m_object->__hold();
+        if (m_object) m_object->hold();
     }
     SmartPtr(const SmartPtr& other) : SmartPtr(other.m_object) {}
     SmartPtr(SmartPtr&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
@@ -40,7 +40,7 @@ public:
 
 private:
     static void release(T* object) {
-        if (object && object->__letGo()) delete object;
+        if (object && object->letGo()) delete object;
     }
 
     T* m_object = nullptr;

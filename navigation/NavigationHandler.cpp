@@ -40,11 +40,11 @@ AdjustmentSettings readAdjustment(E_PresetValue first) {
 
 } // namespace
 
-NavigationHandler* NavigationHandler::_inst = nullptr;
+NavigationHandler* NavigationHandler::s_instance = nullptr;
 
 NavigationHandler* NavigationHandler::getInstance() {
-    if (!_inst) _inst = new NavigationHandler;
-    return _inst;
+    if (!s_instance) s_instance = new NavigationHandler;
+    return s_instance;
 }
 
 NavigationHandler::NavigationHandler() {

@@ -75,7 +75,7 @@ private:
     Entry* findCurrent(); ///< null when there is none
     void activate(E_NavigationMetapher metapher);
 
-    static NavigationHandler* _inst;
+    static NavigationHandler* s_instance;
 
     std::array<Entry, 3> m_entries; ///< by metapher, from 1
     Navigation* m_current = nullptr;

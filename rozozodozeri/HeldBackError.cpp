@@ -2,11 +2,11 @@
 
 namespace Brenlix::ROZOZODOZERI {
 
-HeldBackError* HeldBackError::ms_current = nullptr;
+HeldBackError* HeldBackError::s_current = nullptr;
 
 bool HeldBackError::take(const ConnectionError& error) {
-    if (ms_current) ms_current->m_error = error;
-    return ms_current;
+    if (s_current) s_current->m_error = error;
+    return s_current;
 }
 
 QString HeldBackError::explain(const QString& message) const {

@@ -17,9 +17,9 @@ public:
     QString explain(const QString& message) const;
 
 private:
-    static HeldBackError* ms_current;
+    static HeldBackError* s_current;
 
-    const QScopedValueRollback<HeldBackError*> m_place{ms_current, this};
+    const QScopedValueRollback<HeldBackError*> m_place{s_current, this};
     ConnectionError m_error;
 };
 

@@ -28,15 +28,15 @@ static SmartPtr<Geometry> createGeometry(const std::vector<Vertex>& vertices,
     return geometry;
 }
 
-WidgetFactory* WidgetFactory::__instance = nullptr;
+WidgetFactory* WidgetFactory::s_instance = nullptr;
 
 WidgetFactory* WidgetFactory::getInstance() {
-    if (!__instance) __instance = new WidgetFactory;
-    return __instance;
+    if (!s_instance) s_instance = new WidgetFactory;
+    return s_instance;
 }
 
 WidgetFactory::~WidgetFactory() {
-    __instance = nullptr;
+    s_instance = nullptr;
 }
 
 template<typename W>

@@ -35,7 +35,7 @@ private:
     static SmartPtr<Widget> createDrawnWidget(E_WidgetType type);
     SmartPtr<Widget> createLightWidget(E_WidgetType type);
 
-    static WidgetFactory* __instance;
+    static WidgetFactory* s_instance;
 };
 
 // For callers that know the class which the type stands for.

@@ -33,113 +33,113 @@ constexpr double FLOOR_LIFT_CM = 0.1; ///< keeps the floor from flickering in th
 } // namespace
 
 // Never destroyed: a static would end the workspace after Qt and OGRE.
-SmartPtr<WorkSpace>& WorkSpace::_active = *new SmartPtr<WorkSpace>;
+SmartPtr<WorkSpace>& WorkSpace::s_active = *new SmartPtr<WorkSpace>;
 
 WorkSpace::WorkSpace()
-    : _objectPriority(ModelRegistry::LOWEST_PRIORITY), _modelRegistry(std::make_unique<ModelRegistry>()),
-      _redoUndoManager(std::make_unique<RedoUndoManager>(this)),
-      _overlayWidgetManager(OverlayWidgetManager::getInstance()) {
-    _interactionTimer.setSingleShot(true);
-    _interactionTimer.setInterval(QUIET_INTERVAL_MS);
-    connect(&_interactionTimer, &QTimer::timeout, this, &WorkSpace::interactionTimeUp);
+    : m_objectPriority(ModelRegistry::LOWEST_PRIORITY), m_modelRegistry(std::make_unique<ModelRegistry>()),
+      m_redoUndoManager(std::make_unique<RedoUndoManager>(this)),
+      m_overlayWidgetManager(OverlayWidgetManager::getInstance()) {
+    m_interactionTimer.setSingleShot(true);
+    m_interactionTimer.setInterval(QUIET_INTERVAL_MS);
+    connect(&m_interactionTimer, &QTimer::timeout, this, &WorkSpace::interactionTimeUp);
 }
 
 WorkSpace::~WorkSpace() = default;
 
 SmartPtr<WorkSpace> WorkSpace::getActiveWorkspace() {
-    return _active;
+    return s_active;
 }
 
 bool WorkSpace::setActive(bool active, unsigned int token) {
     if (!acceptsToken(token)) return false;
-    _redoUndoManager->setActive(active);
-    if (active) _active = this;
+    m_redoUndoManager->setActive(active);
+    if (active) s_active = this;
     return true;
 }
 
 void WorkSpace::initData() {
-    _renderer = SceneRenderingManager::getInstance();
-    _forwardMapping = WRAPPER::ForwardMapping::getInstance();
-    _updateMapping = WRAPPER::UpdateMapping::getInstance();
+    m_renderer = SceneRenderingManager::getInstance();
+    m_forwardMapping = WRAPPER::ForwardMapping::getInstance();
+    m_updateMapping = WRAPPER::UpdateMapping::getInstance();
 
-    connect(_renderer, &SceneRenderingManager::shaderedRenderingStarted, this,
+    connect(m_renderer, &SceneRenderingManager::shaderedRenderingStarted, this,
             &WorkSpace::startShaderedRendering, Qt::UniqueConnection);
-    connect(_renderer, &SceneRenderingManager::shaderedRenderingFinished, this,
+    connect(m_renderer, &SceneRenderingManager::shaderedRenderingFinished, this,
             &WorkSpace::finishShaderedRendering, Qt::UniqueConnection);
-    connect(_renderer, &SceneRenderingManager::requestHardwarePerformanceChange, this,
+    connect(m_renderer, &SceneRenderingManager::requestHardwarePerformanceChange, this,
             &WorkSpace::handleRequestHardwarePerformanceChange, Qt::UniqueConnection);
-    connect(_updateMapping, &WRAPPER::UpdateMapping::updatedBaseObject, this, &WorkSpace::handleObjectUpdate,
+    connect(m_updateMapping, &WRAPPER::UpdateMapping::updatedBaseObject, this, &WorkSpace::handleObjectUpdate,
             Qt::UniqueConnection);
     connect(UpdateHandler::getInstance(), &UpdateHandler::objectUpdated, this, &WorkSpace::handleObjectUpdate,
             Qt::UniqueConnection);
 
-    _queryManager = new ModelQueryManager;
+    m_queryManager = new ModelQueryManager;
     replaceProject();
-    _environment = new Environment;
-    _constructionSpace = ConstructionSpace::getInstance();
+    m_environment = new Environment;
+    m_constructionSpace = ConstructionSpace::getInstance();
 }
 
 unsigned int WorkSpace::lock(bool wait) {
-    if (_locked) return 0;
-    _locked = true;
-    _redoUndoManager->lock();
+    if (m_locked) return 0;
+    m_locked = true;
+    m_redoUndoManager->lock();
     Q_EMIT lockLocked(true, wait);
     const auto now = static_cast<unsigned int>(QDateTime::currentSecsSinceEpoch());
-    _lockToken = _lastLockToken = std::max(now, _lastLockToken + 1);
-    return _lockToken;
+    m_lockToken = m_lastLockToken = std::max(now, m_lastLockToken + 1);
+    return m_lockToken;
 }
 
 bool WorkSpace::releaseLock(unsigned int token, bool dirty) {
-    if (!_locked) return true;
+    if (!m_locked) return true;
     if (!compareToken(token)) return false;
     // All is free before anybody hears of it: a slot may take the lock again.
-    _locked = false;
-    _lockToken = FREE_TOKEN;
-    _redoUndoManager->unlock();
+    m_locked = false;
+    m_lockToken = FREE_TOKEN;
+    m_redoUndoManager->unlock();
     Q_EMIT lockReleased(true);
     if (dirty) getProject()->setDirty(true);
-    if (_selectedObjects.size() == 1) enablePropertiesOf(*_selectedObjects.front());
+    if (m_selectedObjects.size() == 1) enablePropertiesOf(*m_selectedObjects.front());
     return true;
 }
 
 void WorkSpace::enablePropertiesOf(const MODEL::Object& object) {
     const bool turns = !MODEL::isOpening(object);
-    Q_EMIT enableObjectProperties(!_locked, !_locked && turns, !_locked);
+    Q_EMIT enableObjectProperties(!m_locked, !m_locked && turns, !m_locked);
 }
 
 SmartPtr<Project> WorkSpace::getProject() {
-    if (!_project) replaceProject();
-    return _project;
+    if (!m_project) replaceProject();
+    return m_project;
 }
 
 bool WorkSpace::setProject(SmartPtr<Project>) {
-    if (_project) Q_EMIT closeProject(_project);
+    if (m_project) Q_EMIT closeProject(m_project);
     replaceProject();
     return true;
 }
 
 void WorkSpace::replaceProject() {
-    _project = new Project(this);
-    Q_EMIT newProject(_project);
+    m_project = new Project(this);
+    Q_EMIT newProject(m_project);
 }
 
 void WorkSpace::initializeProject() {
     if (getProject()->hasFloorplan()) return;
     const SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
     floorplan->setTranslation({0, FLOOR_LIFT_CM, 0});
-    _project->setFloorplan(floorplan, false, _lockToken);
-    _forwardMapping->mapAndAddFloorplan(floorplan);
+    m_project->setFloorplan(floorplan, false, m_lockToken);
+    m_forwardMapping->mapAndAddFloorplan(floorplan);
 }
 
 SmartPtr<Environment> WorkSpace::getEnvironment() const {
-    return _environment;
+    return m_environment;
 }
 
 void WorkSpace::clearUndoStack(unsigned int token) {
     if (!acceptsToken(token)) return;
     const bool wasDirty = getProject()->isDirty(false);
-    _redoUndoManager->clear();
-    if (wasDirty) _project->setDirty(true); // no step leads back any more
+    m_redoUndoManager->clear();
+    if (wasDirty) m_project->setDirty(true); // no step leads back any more
 }
 
 bool WorkSpace::changeObjectName(const std::string& id, const std::string& name) {
@@ -163,35 +163,36 @@ void WorkSpace::setOption(E_LightOption option, const QString& id, const QVarian
 }
 
 void WorkSpace::handleCameraPositionChanged(QVector3D position, NAVIGATION::E_NavigationMetapher metaphor) {
-    if (_project) _project->handleCameraPositionChanged({position.x(), position.y(), position.z()}, metaphor);
+    if (m_project)
+        m_project->handleCameraPositionChanged({position.x(), position.y(), position.z()}, metaphor);
 }
 
 ModelQueryManager* WorkSpace::getQueryManager(unsigned int token) const {
-    return acceptsToken(token) ? _queryManager.get() : nullptr;
+    return acceptsToken(token) ? m_queryManager.get() : nullptr;
 }
 
 bool WorkSpace::isLastQueryResultValid() const {
-    return _queryManager->isResultValid();
+    return m_queryManager->isResultValid();
 }
 
 double WorkSpace::getLastQueryResultDistance() const {
-    return _queryManager->getResultDistance();
+    return m_queryManager->getResultDistance();
 }
 
 std::string WorkSpace::getLastQueryResultObjectId() const {
-    return _queryManager->getResultObjectId();
+    return m_queryManager->getResultObjectId();
 }
 
 double WorkSpace::getLastQueryIntersectX() const {
-    return _queryManager->getIntersectX();
+    return m_queryManager->getIntersectX();
 }
 
 double WorkSpace::getLastQueryIntersectY() const {
-    return _queryManager->getIntersectY();
+    return m_queryManager->getIntersectY();
 }
 
 double WorkSpace::getLastQueryIntersectZ() const {
-    return _queryManager->getIntersectZ();
+    return m_queryManager->getIntersectZ();
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -136,26 +136,26 @@ public:
     /// A token that no lock has had before; 0 when the lock is taken. `wait` travels in `lockLocked`.
     unsigned int lock(bool wait);
     bool releaseLock(unsigned int token, bool dirty); ///< false for a token that is refused
-    bool isLocked() const { return _locked; }
-    bool compareToken(unsigned int token) const { return token == _lockToken; }
-    bool acceptsToken(unsigned int token) const { return !_locked || compareToken(token); }
+    bool isLocked() const { return m_locked; }
+    bool compareToken(unsigned int token) const { return token == m_lockToken; }
+    bool acceptsToken(unsigned int token) const { return !m_locked || compareToken(token); }
 
     // The project and its services
 
     SmartPtr<Project> getProject(); ///< makes one when there is none
-    bool hasProject() const { return bool(_project); }
+    bool hasProject() const { return bool(m_project); }
     bool setProject(SmartPtr<Project> project); ///< starts a fresh project, whatever it is given
     void initializeProject();                   ///< gives a project without a floor plan an empty one
     SmartPtr<Environment> getEnvironment() const;
-    ModelRegistry* getModelRegistry() const { return _modelRegistry.get(); }
-    RedoUndoManager* getRedoUndoManager() const { return _redoUndoManager.get(); }
-    OverlayWidgetManager* getOverlayWidgetManager() const { return _overlayWidgetManager; }
+    ModelRegistry* getModelRegistry() const { return m_modelRegistry.get(); }
+    RedoUndoManager* getRedoUndoManager() const { return m_redoUndoManager.get(); }
+    OverlayWidgetManager* getOverlayWidgetManager() const { return m_overlayWidgetManager; }
     void clearUndoStack(unsigned int token);
     bool changeObjectName(const std::string& id, const std::string& name);
     void exportToObj();
     void setOption(E_LightOption option, const QString& id, const QVariant& value); ///< tells the light panel
-    NAVIGATION::E_NavigationMetapher getLastActiveNavigation() const { return _lastActiveNavigation; }
-    void setLastActiveNavigation(NAVIGATION::E_NavigationMetapher kind) { _lastActiveNavigation = kind; }
+    NAVIGATION::E_NavigationMetapher getLastActiveNavigation() const { return m_lastActiveNavigation; }
+    void setLastActiveNavigation(NAVIGATION::E_NavigationMetapher kind) { m_lastActiveNavigation = kind; }
 
     // Picking
 
@@ -179,17 +179,17 @@ public:
     /// Replaces the floor plan, furniture and all, by the room that the construction describes. True also
     /// when there is nothing to build.
     bool buildRoom();
-    bool hasRoom() const { return _hasRoom; }
-    void setHasRoom() { _hasRoom = true; }
+    bool hasRoom() const { return m_hasRoom; }
+    void setHasRoom() { m_hasRoom = true; }
 
     // Modes and tools
 
     /// Leaving a changed floor plan asks the user and builds the room. False when the mode stays.
     bool setWorkingMode(E_WorkingMode mode);
-    E_WorkingMode getWorkingMode() const { return _workingMode; }
-    E_WorkingMode getPreviousWorkingMode() const { return _previousWorkingMode; }
+    E_WorkingMode getWorkingMode() const { return m_workingMode; }
+    E_WorkingMode getPreviousWorkingMode() const { return m_previousWorkingMode; }
     void setInputUsageHint(E_InputUsage hint);
-    E_InputUsage getInputUsageHint() const { return _inputUsageHint; }
+    E_InputUsage getInputUsageHint() const { return m_inputUsageHint; }
     E_InputUsage getLastInputUsageHint(E_WorkingMode mode) const; ///< from the settings
     void setLastInputUsageHint(E_WorkingMode mode, E_InputUsage hint);
     bool isCameraInsideRoom();
@@ -197,9 +197,9 @@ public:
     // The state of the scene: drawn fast while something moves, in full quality after a quiet interval
 
     void setSceneState(E_SceneState state);
-    E_SceneState getSceneState() const { return _sceneState; }
-    bool isInWallConstructionMode() const { return _sceneState == WALL_CONSTRUCTION_STATE; }
-    bool isInPolygonMode() const { return _sceneState == POLYGON_VIEW_STATE; }
+    E_SceneState getSceneState() const { return m_sceneState; }
+    bool isInWallConstructionMode() const { return m_sceneState == WALL_CONSTRUCTION_STATE; }
+    bool isInPolygonMode() const { return m_sceneState == POLYGON_VIEW_STATE; }
     void enableWallConstructionMode(bool enable);
     void enablePolygonMode(bool enable);
     void handleInteraction(QEvent* event); ///< for every input event of the 3D view
@@ -211,8 +211,8 @@ public:
     void enableAutomaticRerendering(bool enable);
     QMap<E_GraphicOption, QVariant> getGraphicOptions();
     void setGraphicOptions(const QMap<E_GraphicOption, QVariant>& options);
-    int getObjectPriority() const { return _objectPriority; }
-    E_Lod getObjectLod() const { return _objectLod; }
+    int getObjectPriority() const { return m_objectPriority; }
+    E_Lod getObjectLod() const { return m_objectLod; }
     QImage getScreenShot(E_SceneState state); ///< null for a state of which no picture is kept
     QImage getScreenShot(bool byRenderedState);
     void clearScreenshotImages();
@@ -229,7 +229,7 @@ public:
     bool isSelected(const std::string& id) const;
     std::vector<BASE::BaseObjectPtr> getAllSelected() const;
     std::vector<std::string> getAllSelectedIds() const;
-    unsigned int getNumAllSelected() const { return static_cast<unsigned int>(_selectedObjects.size()); }
+    unsigned int getNumAllSelected() const { return static_cast<unsigned int>(m_selectedObjects.size()); }
     unsigned int getNumSelectedObjects() const { return getNumAllSelected(); }
     std::string getFirstSelectedName() const;
     void getCenterOfSelection(double& x, double& y, double& z) const; ///< of its bounds in the world
@@ -257,12 +257,12 @@ public:
     void deleteAllSelectedObjects();
     void deleteObject(const std::string& id); ///< for good: there is no undo step
 
-    const S_RotAxisSetup* getRotationAxisSetup() const { return &_rotationAxisFree; }
+    const S_RotAxisSetup* getRotationAxisSetup() const { return &m_rotationAxisFree; }
     bool isRotationAxisLocked(E_RotAxisType axis) const;
     void setRotationAxisLocked(bool locked, E_RotAxisType axis);
     void resetRotationAxisSetup();
-    bool getObjectRelocation() const { return _objectRelocation; }
-    bool canRelocateObjects() const { return _objectRelocation; }
+    bool getObjectRelocation() const { return m_objectRelocation; }
+    bool canRelocateObjects() const { return m_objectRelocation; }
     void setObjectRelocation(bool relocation);
 
     // The symbol of the tool at the selection. Each is shown under its own tool only.
@@ -274,7 +274,7 @@ public:
 
     // The glow on surfaces that an object cuts into
 
-    bool getCheckCollisionsState() const { return _checkCollisions; }
+    bool getCheckCollisionsState() const { return m_checkCollisions; }
     void setCheckCollisionsState(bool state);
     void updateObjectCollisionVisulisation();
     void disableCollisionVisualisation(); ///< unmarks what collides now
@@ -344,49 +344,49 @@ private:
 
     void resetObject(const SmartPtr<MODEL::Object>& object);
 
-    static SmartPtr<WorkSpace>& _active;
+    static SmartPtr<WorkSpace>& s_active;
 
-    E_SceneState _sceneState = STILL_STATE;
-    E_SceneState _previousSceneState{};
-    E_InputUsage _inputUsageHint = E_IU_SELECT_OBJECT;
-    S_RotAxisSetup _rotationAxisFree;
-    bool _checkCollisions = true;
-    bool _objectRelocation = false;
-    E_WorkingMode _workingMode = E_WM_NONE;
-    E_WorkingMode _previousWorkingMode = E_WM_NONE;
-    NAVIGATION::E_NavigationMetapher _lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
-    bool _hasRoom = false;
+    E_SceneState m_sceneState = STILL_STATE;
+    E_SceneState m_previousSceneState{};
+    E_InputUsage m_inputUsageHint = E_IU_SELECT_OBJECT;
+    S_RotAxisSetup m_rotationAxisFree;
+    bool m_checkCollisions = true;
+    bool m_objectRelocation = false;
+    E_WorkingMode m_workingMode = E_WM_NONE;
+    E_WorkingMode m_previousWorkingMode = E_WM_NONE;
+    NAVIGATION::E_NavigationMetapher m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
+    bool m_hasRoom = false;
 
-    int _interactionCounter = 0; ///< keys and right mouse buttons that are held in the 3D view
-    QTimer _interactionTimer;    ///< runs out after the quiet interval
-    bool _automaticSceneStateSwitch = true;
-    bool _automaticRerendering = true;
-    bool _firstStillFrame = true;
-    int _objectPriority; ///< objects of a lower one are simplified while the scene moves
-    E_Lod _objectLod = FULL;
+    int m_interactionCounter = 0; ///< keys and right mouse buttons that are held in the 3D view
+    QTimer m_interactionTimer;    ///< runs out after the quiet interval
+    bool m_automaticSceneStateSwitch = true;
+    bool m_automaticRerendering = true;
+    bool m_firstStillFrame = true;
+    int m_objectPriority; ///< objects of a lower one are simplified while the scene moves
+    E_Lod m_objectLod = FULL;
 
-    bool _locked = false;
-    unsigned int _lockToken = FREE_TOKEN;
-    unsigned int _lastLockToken = FREE_TOKEN;
-    unsigned int _shaderedRenderingToken = 0;
+    bool m_locked = false;
+    unsigned int m_lockToken = FREE_TOKEN;
+    unsigned int m_lastLockToken = FREE_TOKEN;
+    unsigned int m_shaderedRenderingToken = 0;
 
-    SmartPtr<Environment> _environment;
-    SmartPtr<Project> _project;
-    SmartPtr<BASE::Light> _constructionLight;
-    SmartPtr<MODEL::GroundArea> _constructionArea;
-    std::vector<SmartPtr<BASE::Material>> _standardMaterials; ///< found by name; only kept alive here
-    std::vector<SmartPtr<MODEL::Object>> _selectedObjects;    ///< in the order of selection
-    SmartPtr<BASE::Light> _selectedLight;
-    std::map<std::string, bool> _scaleableByCatalogId; ///< the catalog's answers since the selection changed
-    std::unique_ptr<ModelRegistry> _modelRegistry;
-    SmartPtr<ModelQueryManager> _queryManager;
-    std::unique_ptr<RedoUndoManager> _redoUndoManager;
+    SmartPtr<Environment> m_environment;
+    SmartPtr<Project> m_project;
+    SmartPtr<BASE::Light> m_constructionLight;
+    SmartPtr<MODEL::GroundArea> m_constructionArea;
+    std::vector<SmartPtr<BASE::Material>> m_standardMaterials; ///< found by name; only kept alive here
+    std::vector<SmartPtr<MODEL::Object>> m_selectedObjects;    ///< in the order of selection
+    SmartPtr<BASE::Light> m_selectedLight;
+    std::map<std::string, bool> m_scaleableByCatalogId; ///< the catalog's answers since the selection changed
+    std::unique_ptr<ModelRegistry> m_modelRegistry;
+    SmartPtr<ModelQueryManager> m_queryManager;
+    std::unique_ptr<RedoUndoManager> m_redoUndoManager;
 
-    OverlayWidgetManager* _overlayWidgetManager;
-    ConstructionSpace* _constructionSpace = nullptr; ///< this and the next three: null before `initData`
-    WRAPPER::ForwardMapping* _forwardMapping = nullptr;
-    WRAPPER::UpdateMapping* _updateMapping = nullptr;
-    WRAPPER::SceneRenderingManager* _renderer = nullptr;
+    OverlayWidgetManager* m_overlayWidgetManager;
+    ConstructionSpace* m_constructionSpace = nullptr; ///< this and the next three: null before `initData`
+    WRAPPER::ForwardMapping* m_forwardMapping = nullptr;
+    WRAPPER::UpdateMapping* m_updateMapping = nullptr;
+    WRAPPER::SceneRenderingManager* m_renderer = nullptr;
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -25,7 +25,7 @@ void setGlow(const std::vector<std::string>& ids, BASE::E_SystemGlowColor color)
 } // namespace
 
 void WorkSpace::setCheckCollisionsState(bool state) {
-    if (std::exchange(_checkCollisions, state) == state) return;
+    if (std::exchange(m_checkCollisions, state) == state) return;
     if (state)
         updateObjectCollisionVisulisation();
     else

@@ -91,28 +91,28 @@ void placeGizmo(const char* name, const std::optional<Vector3>& anchor) {
 } // namespace
 
 void WorkSpace::updateMoveOverlayWidget(bool show) {
-    if (!show || _inputUsageHint == E_IU_MOVE_OBJECT)
-        placeGizmo(OverlayWidgetManager::MOVE_GIZMO, show && !_selectedObjects.empty()
-                                                         ? std::optional(footOf(_selectedObjects))
+    if (!show || m_inputUsageHint == E_IU_MOVE_OBJECT)
+        placeGizmo(OverlayWidgetManager::MOVE_GIZMO, show && !m_selectedObjects.empty()
+                                                         ? std::optional(footOf(m_selectedObjects))
                                                          : std::nullopt);
 }
 
 void WorkSpace::updateRotateOverlayWidget(bool show) {
-    if (!show || _inputUsageHint == E_IU_ROTATE_OBJECT)
-        placeGizmo(OverlayWidgetManager::ROTATE_GIZMO, show && !_selectedObjects.empty()
-                                                           ? std::optional(centreOf(_selectedObjects))
+    if (!show || m_inputUsageHint == E_IU_ROTATE_OBJECT)
+        placeGizmo(OverlayWidgetManager::ROTATE_GIZMO, show && !m_selectedObjects.empty()
+                                                           ? std::optional(centreOf(m_selectedObjects))
                                                            : std::nullopt);
 }
 
 void WorkSpace::updateScaleOverlayWidget(bool show) {
-    if (show && _inputUsageHint != E_IU_SCALE_OBJECT) return;
-    if (!show || _selectedObjects.empty()) {
+    if (show && m_inputUsageHint != E_IU_SCALE_OBJECT) return;
+    if (!show || m_selectedObjects.empty()) {
         placeGizmo(OverlayWidgetManager::SCALE_GIZMO, std::nullopt);
         placeGizmo(OverlayWidgetManager::SCALE_REFUSED_GIZMO, std::nullopt);
         return;
     }
-    const Vector3 centre = centreOf(_selectedObjects);
-    const bool isAllowed = isScaleable(_selectedObjects.front()->getCatalogId());
+    const Vector3 centre = centreOf(m_selectedObjects);
+    const bool isAllowed = isScaleable(m_selectedObjects.front()->getCatalogId());
     placeGizmo(isAllowed ? OverlayWidgetManager::SCALE_GIZMO : OverlayWidgetManager::SCALE_REFUSED_GIZMO,
                centre);
 }
@@ -124,10 +124,10 @@ void WorkSpace::updateOverlayWidgets(bool show) {
 }
 
 void WorkSpace::showGizmoOfTool() {
-    updateMoveOverlayWidget(_inputUsageHint == E_IU_MOVE_OBJECT);
-    updateRotateOverlayWidget(_inputUsageHint == E_IU_ROTATE_OBJECT);
-    updateScaleOverlayWidget(_inputUsageHint == E_IU_SCALE_OBJECT);
-    if (!_selectedObjects.empty()) forceViewportUpdate();
+    updateMoveOverlayWidget(m_inputUsageHint == E_IU_MOVE_OBJECT);
+    updateRotateOverlayWidget(m_inputUsageHint == E_IU_ROTATE_OBJECT);
+    updateScaleOverlayWidget(m_inputUsageHint == E_IU_SCALE_OBJECT);
+    if (!m_selectedObjects.empty()) forceViewportUpdate();
 }
 
 } // namespace Brenlix::WORKBENCH

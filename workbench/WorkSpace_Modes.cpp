@@ -79,11 +79,11 @@ bool isEmpty(const SmartPtr<MODEL::Floorplan>& floorplan) {
 } // namespace
 
 bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
-    if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == _workingMode) return false;
+    if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == m_workingMode) return false;
     const PECScopedPusher switching(E_PEC_CHANGE_WORKING_MODE);
-    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     const bool isComplete = construct->getNumConstructPoints() >= FEWEST_CORNERS;
-    if (_workingMode == E_WM_FLOORPLAN && !isComplete) {
+    if (m_workingMode == E_WM_FLOORPLAN && !isComplete) {
         tellIncomplete();
         return false;
     }
@@ -98,8 +98,8 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     showConstructionOverlays(draws || !succeeded);
     if (!succeeded) return false;
 
-    if (draws || _workingMode == E_WM_FLOORPLAN) _redoUndoManager->setInPlan(draws);
-    _previousWorkingMode = std::exchange(_workingMode, mode);
+    if (draws || m_workingMode == E_WM_FLOORPLAN) m_redoUndoManager->setInPlan(draws);
+    m_previousWorkingMode = std::exchange(m_workingMode, mode);
     Q_EMIT workingModeChanged(mode);
     enableAutomaticSceneStateSwitch(!draws);
     setSceneState(draws ? WALL_CONSTRUCTION_STATE : MOVE_STATE);
@@ -122,8 +122,8 @@ void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
 }
 
 bool WorkSpace::leaveChangedFloorPlan() {
-    if (_locked) return false;
-    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    if (m_locked) return false;
+    const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     Validator validator(construct);
     bool isClosed = true;
     if (construct->isSketch())
@@ -135,7 +135,7 @@ bool WorkSpace::leaveChangedFloorPlan() {
         validator.printLastErrorMessage();
         return false;
     }
-    return _project->getNumRooms() == 0 ? buildRoom() : rebuildRoomOrDropEdits();
+    return m_project->getNumRooms() == 0 ? buildRoom() : rebuildRoomOrDropEdits();
 }
 
 bool WorkSpace::closeChain(Validator& validator) {
@@ -147,25 +147,25 @@ bool WorkSpace::closeChain(Validator& validator) {
 /// Who wants the changes but not their price leaves the floor plan without them. Who doesn't want them at
 /// all stays in it.
 bool WorkSpace::rebuildRoomOrDropEdits() {
-    if (isEmpty(_project->getFloorplan(_lockToken))) return buildRoom();
+    if (isEmpty(m_project->getFloorplan(m_lockToken))) return buildRoom();
     const bool wantsChanges = wantsRoomChanged();
     if (wantsChanges && givesUpFurniture()) return buildRoom();
     return dropFloorPlanEdits() && wantsChanges;
 }
 
 bool WorkSpace::dropFloorPlanEdits() {
-    if (_locked) return false;
-    if (!_redoUndoManager->takeBackPlan()) _project->setDirty(true); // the file has them
-    if (_constructionSpace->getFloorConstruct()->isDirty()) {
+    if (m_locked) return false;
+    if (!m_redoUndoManager->takeBackPlan()) m_project->setDirty(true); // the file has them
+    if (m_constructionSpace->getFloorConstruct()->isDirty()) {
         // An earlier run has begun the changes.
-        redrawBuiltPlan(_project->getFloorplan(_lockToken));
-        _redoUndoManager->setInPlan(true);
+        redrawBuiltPlan(m_project->getFloorplan(m_lockToken));
+        m_redoUndoManager->setInPlan(true);
     }
     return true;
 }
 
 void WorkSpace::showConstructionOverlays(bool show) {
-    OverlayWidgetEditor overlays(_constructionSpace->getFloorConstruct());
+    OverlayWidgetEditor overlays(m_constructionSpace->getFloorConstruct());
     overlays.showLengthOverlays(show);
     overlays.showAngleOverlays(show);
     overlays.showAreaOverlay(show);
@@ -174,10 +174,10 @@ void WorkSpace::showConstructionOverlays(bool show) {
 }
 
 void WorkSpace::setInputUsageHint(E_InputUsage hint) {
-    if (hint <= E_IU_NONE || hint > E_IU_MOVE_LIGHT || hint == _inputUsageHint) return;
+    if (hint <= E_IU_NONE || hint > E_IU_MOVE_LIGHT || hint == m_inputUsageHint) return;
     const PECScopedPusher changing(E_PEC_CHANGE_INPUT_USAGE);
-    _inputUsageHint = hint;
-    setLastInputUsageHint(_workingMode, hint);
+    m_inputUsageHint = hint;
+    setLastInputUsageHint(m_workingMode, hint);
     if (hint >= E_IU_CREATE_WALL_POINT && hint <= E_IU_DELETE_WALL_POINT) initializeProject();
     showGizmoOfTool();
     showLightWidgets(hint == E_IU_MOVE_LIGHT);
@@ -186,7 +186,7 @@ void WorkSpace::setInputUsageHint(E_InputUsage hint) {
 
 void WorkSpace::showLightWidgets(bool show) {
     WidgetManager* widgets = WidgetManager::getInstance();
-    const SmartPtr<MODEL::Floorplan> floorplan = getProject()->getFloorplan(_lockToken);
+    const SmartPtr<MODEL::Floorplan> floorplan = getProject()->getFloorplan(m_lockToken);
     bool needsFrame = show;
     if (floorplan && show) {
         deselectAll();

@@ -95,7 +95,7 @@ bool WorkSpace::rotateObject(const std::string& id, double first, double second,
     const WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
     if (takeLock && !lock) return false;
 
-    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::STAYS, _lockToken);
+    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::STAYS, m_lockToken);
     edit.begin(tr("Objekt rotieren."));
     Helper::turnAndResize(object, {E_AO_YXY, first, second, third}, object->getScaling());
     edit.end(keepOpen);
@@ -105,13 +105,13 @@ bool WorkSpace::rotateObject(const std::string& id, double first, double second,
 bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z, bool keepOpen,
                             bool takeLock) {
     const SmartPtr<Object> object = findObject(id);
-    if (!object || !object->getParent() || !areFinite(x, y, z) || !_project->hasFloorplan()) return false;
+    if (!object || !object->getParent() || !areFinite(x, y, z) || !m_project->hasFloorplan()) return false;
     WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
     if (takeLock && !lock) return false;
 
-    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, _lockToken);
-    const bool isResized =
-        resize(edit, object, {x, y, z}, Helper::getRoomHeight(_project->getFloorplan(_lockToken)), keepOpen);
+    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, m_lockToken);
+    const bool isResized = resize(edit, object, {x, y, z},
+                                  Helper::getRoomHeight(m_project->getFloorplan(m_lockToken)), keepOpen);
     lock.release();
     deselect(object);
     select(object);
@@ -119,13 +119,13 @@ bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z,
 }
 
 bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool keepOpen) {
-    if (_selectedObjects.size() != 1 || !std::isfinite(distance)) return false;
-    const SmartPtr<Object> object = _selectedObjects.front();
+    if (m_selectedObjects.size() != 1 || !std::isfinite(distance)) return false;
+    const SmartPtr<Object> object = m_selectedObjects.front();
     if (direction == E_DT_PARENT && isOpening(*object)) return false;
     if (!std::isfinite(distanceOf(getObjectProperties(object->getObjectId()), direction))) return false;
-    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(*this, _lockToken);
+    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(*this, m_lockToken);
 
-    ObjectEdit edit(*_redoUndoManager, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
+    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
     if (!edit.begin(QStringLiteral("Objekt bewegen."))) return false;
     moveToDistance(object, direction, distance);
     if (!edit.end(keepOpen)) return false;
@@ -135,18 +135,18 @@ bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool k
 }
 
 void WorkSpace::finishObjectChanges() {
-    _redoUndoManager->finishRedoUndoMacro();
+    m_redoUndoManager->finishRedoUndoMacro();
 }
 
 void WorkSpace::resetAllSelectedObjects() {
     const PECScopedPusher resetting(E_PEC_RESET_SELECTED_OBJECTS);
     WorkSpaceLock lock = WorkSpaceLock::take(*this);
     if (!lock) return;
-    if (!_selectedObjects.empty()) {
-        _redoUndoManager->beginMacro(tr("Ausgewählte Objekte zurücksetzen"), lock.token());
-        for (const SmartPtr<Object>& object : std::vector(_selectedObjects))
+    if (!m_selectedObjects.empty()) {
+        m_redoUndoManager->beginMacro(tr("Ausgewählte Objekte zurücksetzen"), lock.token());
+        for (const SmartPtr<Object>& object : std::vector(m_selectedObjects))
             resetObject(object);
-        _redoUndoManager->endMacro(lock.token());
+        m_redoUndoManager->endMacro(lock.token());
     }
     lock.release();
     restartQuietInterval();
@@ -164,28 +164,28 @@ void WorkSpace::resetObject(const SmartPtr<Object>& object) {
     moveToDistance(object, E_DT_PARENT, 0);
     putDown->setPostTranslation(object->getTranslation());
     putDown->setPostRotation(object->getRotation());
-    _redoUndoManager->pushUndoCommand(std::move(putDown), _lockToken);
+    m_redoUndoManager->pushUndoCommand(std::move(putDown), m_lockToken);
     UpdateHandler::getInstance()->updateObject({object, E_UOT_UPDATE}, true);
 }
 
 void WorkSpace::deleteAllSelectedObjects() {
     const PECScopedPusher deleting(E_PEC_DELETE_SELECTED_OBJECTS);
     unsigned int token = 0; // until the macro is open
-    for (const SmartPtr<Object>& object : std::vector(_selectedObjects)) {
+    for (const SmartPtr<Object>& object : std::vector(m_selectedObjects)) {
         auto removal = std::make_unique<DeleteObjectCmd>(object->getObjectId());
         // What stood on a deleted object has gone with it.
         if (!removal->isValid() || !isSelected(object)) continue;
         std::unique_ptr<DeleteObjectBreakthroughCmd> closing;
         if (isOpening(*object)) {
             const PECSetter closingWall(E_PEC_DELETE_SELECTED_OPENING);
-            closing = closeOpening(object, _lockToken);
+            closing = closeOpening(object, m_lockToken);
             if (!closing) continue;
         }
-        if (token == 0) token = _redoUndoManager->beginMacro(tr("Ausgewählte Objekte löschen"), _lockToken);
-        if (closing) _redoUndoManager->pushUndoCommand(std::move(closing), token);
-        _redoUndoManager->pushUndoCommand(std::move(removal), token);
+        if (token == 0) token = m_redoUndoManager->beginMacro(tr("Ausgewählte Objekte löschen"), m_lockToken);
+        if (closing) m_redoUndoManager->pushUndoCommand(std::move(closing), token);
+        m_redoUndoManager->pushUndoCommand(std::move(removal), token);
     }
-    if (token != 0) _redoUndoManager->endMacro(token);
+    if (token != 0) m_redoUndoManager->endMacro(token);
     forceViewportUpdate();
 }
 
@@ -194,30 +194,30 @@ void WorkSpace::deleteObject(const std::string& id) {
     if (!object) return;
     deselectObjectTree(*this, object);
     DeleteObjectCmd removal(id);
-    if (!removal.isValid() || (isOpening(*object) && !closeOpening(object, _lockToken))) return;
+    if (!removal.isValid() || (isOpening(*object) && !closeOpening(object, m_lockToken))) return;
     removal.redo();
-    _project->setDirty(true);
+    m_project->setDirty(true);
 }
 
 bool WorkSpace::isRotationAxisLocked(E_RotAxisType axis) const {
-    return !((axis == E_RA_X && _rotationAxisFree.x) || (axis == E_RA_Y && _rotationAxisFree.y) ||
-             (axis == E_RA_Z && _rotationAxisFree.z));
+    return !((axis == E_RA_X && m_rotationAxisFree.x) || (axis == E_RA_Y && m_rotationAxisFree.y) ||
+             (axis == E_RA_Z && m_rotationAxisFree.z));
 }
 
 void WorkSpace::setRotationAxisLocked(bool locked, E_RotAxisType axis) {
-    if (axis == E_RA_X) _rotationAxisFree.x = !locked;
-    if (axis == E_RA_Y) _rotationAxisFree.y = !locked;
-    if (axis == E_RA_Z) _rotationAxisFree.z = !locked;
+    if (axis == E_RA_X) m_rotationAxisFree.x = !locked;
+    if (axis == E_RA_Y) m_rotationAxisFree.y = !locked;
+    if (axis == E_RA_Z) m_rotationAxisFree.z = !locked;
     Q_EMIT rotationAxisSetupChanged();
 }
 
 void WorkSpace::resetRotationAxisSetup() {
-    _rotationAxisFree = {false, true, false};
+    m_rotationAxisFree = {false, true, false};
     Q_EMIT rotationAxisSetupChanged();
 }
 
 void WorkSpace::setObjectRelocation(bool relocation) {
-    _objectRelocation = relocation;
+    m_objectRelocation = relocation;
     Q_EMIT relocationStateChanged();
 }
 

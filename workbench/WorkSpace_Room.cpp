@@ -95,33 +95,33 @@ void fillFloorplan(Floorplan& floorplan, ConstructionSpace& space) {
 bool WorkSpace::clear(bool full, unsigned int token) {
     if (!acceptsToken(token)) return false;
     removeGuides(!full);
-    _selectedObjects.clear();
-    _selectedLight = nullptr;
+    m_selectedObjects.clear();
+    m_selectedLight = nullptr;
     announceSelection();
-    _redoUndoManager->clear();
+    m_redoUndoManager->clear();
     updateOverlayWidgets(false);
 
     getProject()->clear(token);
     TOOLBOX::BreakthroughCollisionHandler::getInstance()->clear();
     TOOLBOX::MeasurementHandler::getInstance()->clear();
-    if (full) _constructionSpace->clear();
+    if (full) m_constructionSpace->clear();
     forceViewportUpdate();
 
     initializeProject();
-    _environment->reset();
-    _modelRegistry->clear();
-    _objectPriority = ModelRegistry::LOWEST_PRIORITY;
-    _objectLod = FULL;
+    m_environment->reset();
+    m_modelRegistry->clear();
+    m_objectPriority = ModelRegistry::LOWEST_PRIORITY;
+    m_objectLod = FULL;
     if (!setWorkingMode(E_WM_FLOORPLAN) && full) showConstructionOverlays(true);
-    _lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
-    _hasRoom = false;
-    _project->setDirty(false);
+    m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
+    m_hasRoom = false;
+    m_project->setDirty(false);
     return true;
 }
 
 bool WorkSpace::checkRemainingObjects(const std::vector<BASE::BaseObjectPtr>& kept) {
     int expected = static_cast<int>(kept.size());
-    if (const SmartPtr<Floorplan> floorplan = getProject()->getFloorplan(_lockToken))
+    if (const SmartPtr<Floorplan> floorplan = getProject()->getFloorplan(m_lockToken))
         expected += 1 + static_cast<int>(floorplan->getFloors().size());
     if (BASE::BaseRegistry::getInstance()->getNumOfPooledObjects() - expected <= OBJECTS_OF_FIXED_SCENE)
         return false;
@@ -134,43 +134,43 @@ bool WorkSpace::buildRoom() {
     WorkSpaceLock lock = WorkSpaceLock::take(*this);
     if (!lock) return false;
 
-    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
-    const SmartPtr<MODEL::Level> top = _constructionSpace->getTopLevel();
+    const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
+    const SmartPtr<MODEL::Level> top = m_constructionSpace->getTopLevel();
     const double formerHeight = top->getHeight();
-    top->setHeight(_constructionSpace->getBottomLevel()->getHeight() + construct->getRoomHeight());
+    top->setHeight(m_constructionSpace->getBottomLevel()->getHeight() + construct->getRoomHeight());
     if (construct->getNumConstructPoints() < 2 || !construct->isDirty()) return true;
 
     FLOORCONSTRUCT::SelectionEditor(construct).unselectAll();
-    _constructionSpace->getGuiStateDelegate()->constructVoidSelection();
+    m_constructionSpace->getGuiStateDelegate()->constructVoidSelection();
     clearKeepingIdentity(lock.token());
     const bool isBuilt = createRoom(std::move(lock));
-    clearUndoStack(_lockToken);
+    clearUndoStack(m_lockToken);
     if (!isBuilt) {
         top->setHeight(formerHeight);
         return false;
     }
 
-    _project->addLightToRoomCenter(POINT);
-    _project->setDirty(true);
+    m_project->addLightToRoomCenter(POINT);
+    m_project->setDirty(true);
     construct->setDirty(false);
-    _environment->reset();
-    _environment->setEnvironmentVisible(false);
-    _hasRoom = true;
+    m_environment->reset();
+    m_environment->setEnvironmentVisible(false);
+    m_hasRoom = true;
     return true;
 }
 
 void WorkSpace::clearKeepingIdentity(unsigned int token) {
-    const std::string id = _project->getProjectId();
-    const QString fileName = _project->getProjectFileName();
-    const QDate creationDate = _project->getProjectCreationDate();
-    const unsigned int version = _project->getProjectVersion();
-    const bool hasFile = _project->hasFile();
+    const std::string id = m_project->getProjectId();
+    const QString fileName = m_project->getProjectFileName();
+    const QDate creationDate = m_project->getProjectCreationDate();
+    const unsigned int version = m_project->getProjectVersion();
+    const bool hasFile = m_project->hasFile();
     clear(false, token);
-    _project->setProjectId(id);
-    _project->setProjectFileName(fileName, false);
-    _project->setProjectCreationDate(creationDate);
-    _project->setProjectVersion(version);
-    _project->setFile(hasFile);
+    m_project->setProjectId(id);
+    m_project->setProjectFileName(fileName, false);
+    m_project->setProjectCreationDate(creationDate);
+    m_project->setProjectVersion(version);
+    m_project->setFile(hasFile);
 }
 
 bool WorkSpace::createRoom(WorkSpaceLock lock) {
@@ -182,18 +182,18 @@ bool WorkSpace::createRoom(WorkSpaceLock lock) {
     for (const QString& description : {tr("Grundrissstruktur prüfen."), tr("Datenstruktur vorbereiten.")})
         if (step) step->setProgressStepDescription(description);
 
-    const SmartPtr<Floorplan> floorplan = _project->getFloorplan(lock.token());
-    fillFloorplan(*floorplan, *_constructionSpace);
+    const SmartPtr<Floorplan> floorplan = m_project->getFloorplan(lock.token());
+    fillFloorplan(*floorplan, *m_constructionSpace);
     lock.markDirty();
     lock.release(); // the builder takes its own
 
-    const SmartPtr<FloorConstruct> construct = _constructionSpace->getFloorConstruct();
+    const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     const double half = construct->getWallThickness() * 0.5;
     const double boardHeight = construct->getBaseBoardHeight();
     const double boardThickness = construct->getBaseBoardThickness();
     TOOLBOX::EndstripHelper::getInstance()->setEndstripHeight(boardHeight);
     TOOLBOX::EndstripHelper::getInstance()->setEndstripStrength(boardThickness);
-    _project->setEndStripVisibility(construct->getBaseBoardsEnabled());
+    m_project->setEndStripVisibility(construct->getBaseBoardsEnabled());
     const bool isBuilt = RoomBuilder(half, half, boardHeight, boardThickness).buildRoom(floorplan);
 
     if (isBuilt) TOOLBOX::MeasurementHandler::getInstance()->addFloorplan(floorplan);

@@ -167,28 +167,28 @@ void fitIntoUnitCube(BASE::Geometry& geometry) {
 } // namespace
 
 void WorkSpace::initScene() {
-    _renderer->initialize();
-    _environment->initialize();
-    _overlayWidgetManager->initialize();
-    _modelRegistry->initialize();
+    m_renderer->initialize();
+    m_environment->initialize();
+    m_overlayWidgetManager->initialize();
+    m_modelRegistry->initialize();
     createConstructionScene();
     createStandardMaterials();
     loadStaticGeometries();
 }
 
 void WorkSpace::createConstructionScene() {
-    _constructionArea = new MODEL::GroundArea;
-    _constructionArea->setName(STATIC_CONSTRUCTION_AREA);
-    _constructionArea->setGeometry(createConstructionSquare());
-    _constructionArea->setScaling({CONSTRUCTION_WIDTH_CM / 2, 1, CONSTRUCTION_WIDTH_CM / 2});
-    _forwardMapping->mapAndAddConstructionArea(_constructionArea);
+    m_constructionArea = new MODEL::GroundArea;
+    m_constructionArea->setName(STATIC_CONSTRUCTION_AREA);
+    m_constructionArea->setGeometry(createConstructionSquare());
+    m_constructionArea->setScaling({CONSTRUCTION_WIDTH_CM / 2, 1, CONSTRUCTION_WIDTH_CM / 2});
+    m_forwardMapping->mapAndAddConstructionArea(m_constructionArea);
 
-    _constructionLight = createConstructionLight();
-    _forwardMapping->mapAndAddLight(_constructionLight);
+    m_constructionLight = createConstructionLight();
+    m_forwardMapping->mapAndAddLight(m_constructionLight);
 }
 
 void WorkSpace::createStandardMaterials() {
-    _standardMaterials = {
+    m_standardMaterials = {
         createInnerMaterial(DEFAULT_FLOOR_MATERIAL), createInnerMaterial(DEFAULT_CEILING_MATERIAL),
         createInnerMaterial(DEFAULT_WALL_MATERIAL), createTopWallMaterial(), createOuterWallMaterial()};
 }
@@ -209,7 +209,7 @@ void WorkSpace::loadStaticGeometries() {
         if (!geometry) continue;
         geometry->setName(name);
         geometry->setShadowCaster(false);
-        _modelRegistry->registerStaticObject(geometry);
+        m_modelRegistry->registerStaticObject(geometry);
         if (!isCube) continue;
         fitIntoUnitCube(*geometry);
         WRAPPER::MaterialGenerator().preloadTextures(geometry, false, true);

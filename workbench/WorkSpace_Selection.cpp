@@ -101,14 +101,14 @@ bool WorkSpace::select(BASE::BaseObjectPtr candidate) {
     if (isSelected(candidate)) return true;
 
     setSelectedFlag(*object, true);
-    _selectedObjects.push_back(object);
+    m_selectedObjects.push_back(object);
     announceSelection();
     TOOLBOX::CollisionHandler::getInstance()->clearPlaneIgnoreList();
     updateOverlayWidgets(true);
     handleManipulation(true);
     enablePropertiesOf(*object);
-    _modelRegistry->setObjectGroupPriority(object, ModelRegistry::HIGHEST_PRIORITY, _objectPriority,
-                                           _objectLod);
+    m_modelRegistry->setObjectGroupPriority(object, ModelRegistry::HIGHEST_PRIORITY, m_objectPriority,
+                                            m_objectLod);
     return true;
 }
 
@@ -117,10 +117,10 @@ bool WorkSpace::select(const std::string& id) {
 }
 
 bool WorkSpace::deselect(BASE::BaseObjectPtr candidate) {
-    const auto entry = std::find(_selectedObjects.begin(), _selectedObjects.end(), candidate);
-    if (entry == _selectedObjects.end()) return false;
+    const auto entry = std::find(m_selectedObjects.begin(), m_selectedObjects.end(), candidate);
+    if (entry == m_selectedObjects.end()) return false;
     const SmartPtr<Object> object = *entry;
-    _selectedObjects.erase(entry);
+    m_selectedObjects.erase(entry);
 
     showSelectionGlow(object, false);
     setSelectedFlag(*object, false);
@@ -128,7 +128,7 @@ bool WorkSpace::deselect(BASE::BaseObjectPtr candidate) {
     TOOLBOX::CollisionHandler::getInstance()->clearPlaneIgnoreList();
     clearCollisionVisualisation();
     announceSelection();
-    _modelRegistry->restoreObjectGroupPriority(object, _objectPriority, _objectLod);
+    m_modelRegistry->restoreObjectGroupPriority(object, m_objectPriority, m_objectLod);
     handleManipulation(true);
     Q_EMIT enableObjectProperties(false, false, false);
     return true;
@@ -144,37 +144,37 @@ void WorkSpace::deselectAll() {
 }
 
 void WorkSpace::announceSelection() {
-    _scaleableByCatalogId.clear();
-    Q_EMIT selectionChanged(static_cast<int>(_selectedObjects.size()));
+    m_scaleableByCatalogId.clear();
+    Q_EMIT selectionChanged(static_cast<int>(m_selectedObjects.size()));
 }
 
 bool WorkSpace::isSelected(const BASE::BaseObjectPtr& object) const {
-    return std::find(_selectedObjects.begin(), _selectedObjects.end(), object) != _selectedObjects.end();
+    return std::find(m_selectedObjects.begin(), m_selectedObjects.end(), object) != m_selectedObjects.end();
 }
 
 bool WorkSpace::isSelected(const std::string& id) const {
-    return std::any_of(_selectedObjects.begin(), _selectedObjects.end(),
+    return std::any_of(m_selectedObjects.begin(), m_selectedObjects.end(),
                        [&id](const SmartPtr<Object>& object) { return object->getObjectId() == id; });
 }
 
 std::vector<BASE::BaseObjectPtr> WorkSpace::getAllSelected() const {
-    return {_selectedObjects.begin(), _selectedObjects.end()};
+    return {m_selectedObjects.begin(), m_selectedObjects.end()};
 }
 
 std::vector<std::string> WorkSpace::getAllSelectedIds() const {
     std::vector<std::string> ids;
-    for (const SmartPtr<Object>& object : _selectedObjects)
+    for (const SmartPtr<Object>& object : m_selectedObjects)
         ids.push_back(object->getObjectId());
     return ids;
 }
 
 std::string WorkSpace::getFirstSelectedName() const {
-    return _selectedObjects.empty() ? std::string() : _selectedObjects.front()->getName();
+    return m_selectedObjects.empty() ? std::string() : m_selectedObjects.front()->getName();
 }
 
 void WorkSpace::getCenterOfSelection(double& x, double& y, double& z) const {
     std::optional<BASE::Vector3> min, max;
-    for (const SmartPtr<Object>& object : _selectedObjects) {
+    for (const SmartPtr<Object>& object : m_selectedObjects) {
         if (!object->getGeometry()) continue;
         min = object->getWorldMin().getMinimum(min.value_or(object->getWorldMin()));
         max = object->getWorldMax().getMaximum(max.value_or(object->getWorldMax()));
@@ -186,9 +186,9 @@ void WorkSpace::getCenterOfSelection(double& x, double& y, double& z) const {
 }
 
 void WorkSpace::selectLight(SmartPtr<BASE::Light> light) {
-    deselectLight(_selectedLight);
+    deselectLight(m_selectedLight);
     if (!light) return;
-    _selectedLight = light;
+    m_selectedLight = light;
     markLight(light, true);
 }
 
@@ -200,7 +200,7 @@ void WorkSpace::selectLight(const std::string& id) {
 void WorkSpace::deselectLight(SmartPtr<BASE::Light> light) {
     if (!light) return;
     markLight(light, false);
-    _selectedLight = nullptr;
+    m_selectedLight = nullptr;
 }
 
 void WorkSpace::deselectLight(const std::string& id) {
@@ -221,11 +221,11 @@ void WorkSpace::markLight(const SmartPtr<BASE::Light>& light, bool selected) {
 }
 
 bool WorkSpace::isLightSelected(const std::string& id) const {
-    return _selectedLight && _selectedLight->getObjectId() == id;
+    return m_selectedLight && m_selectedLight->getObjectId() == id;
 }
 
 std::string WorkSpace::getSelectedLight() const {
-    return _selectedLight ? _selectedLight->getObjectId() : std::string();
+    return m_selectedLight ? m_selectedLight->getObjectId() : std::string();
 }
 
 Properties WorkSpace::getObjectProperties(const std::string& id) {
@@ -260,15 +260,15 @@ Properties WorkSpace::getObjectProperties(const std::string& id) {
 bool WorkSpace::isScaleable(const std::string& catalogId) {
     if (catalogId.empty()) return true;
     // Entered before the request, during which a frame may ask again.
-    const auto [known, isNew] = _scaleableByCatalogId.emplace(catalogId, true);
+    const auto [known, isNew] = m_scaleableByCatalogId.emplace(catalogId, true);
     if (!isNew) return known->second;
     const ROZOZODOZERI::ModelMetaData* article =
         ROZOZODOZERI::ModelHandler().getModelMetaData(QString::fromStdString(catalogId));
-    return _scaleableByCatalogId[catalogId] = !article || article->isScaleable();
+    return m_scaleableByCatalogId[catalogId] = !article || article->isScaleable();
 }
 
 void WorkSpace::updateSelectedObjectProperties() {
-    if (!_selectedObjects.empty()) handleObjectUpdate(_selectedObjects.front());
+    if (!m_selectedObjects.empty()) handleObjectUpdate(m_selectedObjects.front());
 }
 
 void WorkSpace::handleObjectUpdate(BASE::BaseObjectPtr object) {

@@ -46,47 +46,47 @@ bool showsRooms(E_SceneState state) {
 void WorkSpace::setSceneState(E_SceneState state) {
     switch (state) {
     case MOVE_STATE:
-        _modelRegistry->restoreAllObjectPriorities(_objectPriority, _objectLod);
-        if (_sceneState == MOVE_STATE && _automaticRerendering) _interactionTimer.start();
+        m_modelRegistry->restoreAllObjectPriorities(m_objectPriority, m_objectLod);
+        if (m_sceneState == MOVE_STATE && m_automaticRerendering) m_interactionTimer.start();
         break;
     case PHOTO_STATE:
-        _renderer->setupPhotoCamera(getProject()->getCamera(0));
+        m_renderer->setupPhotoCamera(getProject()->getCamera(0));
         [[fallthrough]];
     case STILL_STATE:
     case AO_STILL_STATE:
-        _modelRegistry->forceAllObjectsPriority(ModelRegistry::HIGHEST_PRIORITY);
+        m_modelRegistry->forceAllObjectsPriority(ModelRegistry::HIGHEST_PRIORITY);
         break;
     case WALL_CONSTRUCTION_STATE:
-        _interactionTimer.stop();
+        m_interactionTimer.stop();
         break;
     case POLYGON_VIEW_STATE:
         break;
     default:
         return;
     }
-    if (state == _sceneState) return;
-    _previousSceneState = std::exchange(_sceneState, state);
-    _updateMapping->changeSceneState(state);
+    if (state == m_sceneState) return;
+    m_previousSceneState = std::exchange(m_sceneState, state);
+    m_updateMapping->changeSceneState(state);
 }
 
 bool WorkSpace::isStill() const {
-    return _sceneState == STILL_STATE || _sceneState == AO_STILL_STATE;
+    return m_sceneState == STILL_STATE || m_sceneState == AO_STILL_STATE;
 }
 
 void WorkSpace::restartQuietInterval() {
-    if (isStill() || _sceneState == PHOTO_STATE) setSceneState(MOVE_STATE);
-    _interactionTimer.start();
+    if (isStill() || m_sceneState == PHOTO_STATE) setSceneState(MOVE_STATE);
+    m_interactionTimer.start();
 }
 
 void WorkSpace::ensureQuietInterval() {
-    if (!_interactionTimer.isActive()) _interactionTimer.start();
+    if (!m_interactionTimer.isActive()) m_interactionTimer.start();
 }
 
 void WorkSpace::handleInteraction(QEvent* event) {
-    const int heldBefore = _interactionCounter;
-    _interactionCounter = std::max(0, countHeldInput(heldBefore, *event));
+    const int heldBefore = m_interactionCounter;
+    m_interactionCounter = std::max(0, countHeldInput(heldBefore, *event));
     // The quiet begins with the release, or a picture would come between two steps of a walk.
-    handleManipulation(heldBefore > 0 || _interactionCounter > 0 || isMotion(*event));
+    handleManipulation(heldBefore > 0 || m_interactionCounter > 0 || isMotion(*event));
 }
 
 void WorkSpace::handleManipulation(bool started) {
@@ -100,65 +100,65 @@ void WorkSpace::handleResize(QSize) {
     restartQuietInterval();
     // Their textures are as large as the window, and OGRE would make them anew at every step of its way. The
     // next still picture brings them back.
-    _renderer->removeGlowCompositor();
-    _renderer->removeSSAOCompositor();
+    m_renderer->removeGlowCompositor();
+    m_renderer->removeSSAOCompositor();
 }
 
 void WorkSpace::handleResized(QSize size) {
     ensureQuietInterval();
-    _renderer->renderWindowResized(size.width(), size.height());
+    m_renderer->renderWindowResized(size.width(), size.height());
 }
 
 void WorkSpace::interactionTimeUp() {
-    if (_automaticSceneStateSwitch) quitMoveState();
+    if (m_automaticSceneStateSwitch) quitMoveState();
 }
 
 void WorkSpace::quitMoveState() {
-    if (_interactionCounter == 0 && _sceneState == MOVE_STATE) setSceneState(STILL_STATE);
+    if (m_interactionCounter == 0 && m_sceneState == MOVE_STATE) setSceneState(STILL_STATE);
 }
 
 void WorkSpace::enableWallConstructionMode(bool enable) {
     if (enable != isInWallConstructionMode())
-        setSceneState(enable ? WALL_CONSTRUCTION_STATE : _previousSceneState);
+        setSceneState(enable ? WALL_CONSTRUCTION_STATE : m_previousSceneState);
 }
 
 void WorkSpace::enablePolygonMode(bool enable) {
     if (isInWallConstructionMode()) return;
-    if (enable) _interactionTimer.stop();
+    if (enable) m_interactionTimer.stop();
     setSceneState(enable ? POLYGON_VIEW_STATE : STILL_STATE);
 }
 
 void WorkSpace::enableAutomaticSceneStateSwitch(bool enable) {
-    _automaticSceneStateSwitch = enable && _automaticRerendering;
-    if (_automaticSceneStateSwitch) _interactionTimer.start();
+    m_automaticSceneStateSwitch = enable && m_automaticRerendering;
+    if (m_automaticSceneStateSwitch) m_interactionTimer.start();
 }
 
 void WorkSpace::enableAutomaticRerendering(bool enable) {
-    _interactionTimer.blockSignals(!enable);
-    _automaticRerendering = enable;
+    m_interactionTimer.blockSignals(!enable);
+    m_automaticRerendering = enable;
 }
 
 void WorkSpace::triggerRendering() {
     if (isStill()) setSceneState(MOVE_STATE);
-    _renderer->triggerOneFrame();
+    m_renderer->triggerOneFrame();
 }
 
 void WorkSpace::forceViewportUpdate() {
-    _renderer->triggerOneFrame();
+    m_renderer->triggerOneFrame();
 }
 
 void WorkSpace::focusEvent(QFocusEvent* event) {
     if (event->reason() == Qt::ActiveWindowFocusReason || event->reason() == Qt::OtherFocusReason)
-        _renderer->triggerOneFrame();
+        m_renderer->triggerOneFrame();
 }
 
 void WorkSpace::handleShowRequest() {
-    if (_workingMode != E_WM_FLOORPLAN) _renderer->triggerOneFrame();
+    if (m_workingMode != E_WM_FLOORPLAN) m_renderer->triggerOneFrame();
 }
 
 void WorkSpace::renderFrame() {
-    _renderer->renderFrame(false);
-    if (isStill() && std::exchange(_firstStillFrame, false)) drawFirstStillFrame();
+    m_renderer->renderFrame(false);
+    if (isStill() && std::exchange(m_firstStillFrame, false)) drawFirstStillFrame();
 }
 
 /// The effects of a still picture start from what the frame before has left, so there has to be one.
@@ -166,45 +166,45 @@ void WorkSpace::drawFirstStillFrame() {
     const BASE::Vector3 position = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
     const BASE::Vector3 nudge(0.1f, 0.1f, 0.1f);
 
-    _updateMapping->changeSceneState(MOVE_STATE);
-    _updateMapping->updateMainCameraPosition(position + nudge);
-    _renderer->renderFrame(true);
+    m_updateMapping->changeSceneState(MOVE_STATE);
+    m_updateMapping->updateMainCameraPosition(position + nudge);
+    m_renderer->renderFrame(true);
 
-    _updateMapping->updateMainCameraPosition(position);
-    _updateMapping->changeSceneState(_sceneState);
-    _renderer->renderFrame(true);
+    m_updateMapping->updateMainCameraPosition(position);
+    m_updateMapping->changeSceneState(m_sceneState);
+    m_renderer->renderFrame(true);
 }
 
 void WorkSpace::startShaderedRendering() {
-    _shaderedRenderingToken = lock(false);
+    m_shaderedRenderingToken = lock(false);
 }
 
 void WorkSpace::finishShaderedRendering() {
-    releaseLock(std::exchange(_shaderedRenderingToken, 0), false);
+    releaseLock(std::exchange(m_shaderedRenderingToken, 0), false);
 }
 
 void WorkSpace::handleRequestHardwarePerformanceChange(bool decrease) {
-    if (_objectPriority == (decrease ? ModelRegistry::HIGHEST_PRIORITY : ModelRegistry::LOWEST_PRIORITY))
+    if (m_objectPriority == (decrease ? ModelRegistry::HIGHEST_PRIORITY : ModelRegistry::LOWEST_PRIORITY))
         return;
-    _objectPriority += decrease ? -1 : 1;
-    _modelRegistry->updateObjectPriorityAndLod(_objectPriority, _objectLod, !decrease);
+    m_objectPriority += decrease ? -1 : 1;
+    m_modelRegistry->updateObjectPriorityAndLod(m_objectPriority, m_objectLod, !decrease);
 }
 
 QMap<E_GraphicOption, QVariant> WorkSpace::getGraphicOptions() {
     QMap<E_GraphicOption, QVariant> options =
         WRAPPER::SceneRenderingManager::getInstance()->getGraphicOptions();
-    options[E_GO_RENDER_TIME] = _interactionTimer.interval();
-    options[E_GO_AUTO_RENDER] = _automaticRerendering;
+    options[E_GO_RENDER_TIME] = m_interactionTimer.interval();
+    options[E_GO_AUTO_RENDER] = m_automaticRerendering;
     return options;
 }
 
 void WorkSpace::setGraphicOptions(const QMap<E_GraphicOption, QVariant>& options) {
     bool isNumber = false;
     const int interval = options.value(E_GO_RENDER_TIME).toInt(&isNumber);
-    if (isNumber && interval >= 0) _interactionTimer.setInterval(interval);
+    if (isNumber && interval >= 0) m_interactionTimer.setInterval(interval);
 
-    const bool automatic = options.value(E_GO_AUTO_RENDER, _automaticRerendering).toBool();
-    if (automatic != _automaticRerendering) {
+    const bool automatic = options.value(E_GO_AUTO_RENDER, m_automaticRerendering).toBool();
+    if (automatic != m_automaticRerendering) {
         enableAutomaticRerendering(automatic);
         enableAutomaticSceneStateSwitch(automatic);
     }
@@ -212,24 +212,24 @@ void WorkSpace::setGraphicOptions(const QMap<E_GraphicOption, QVariant>& options
 }
 
 QImage WorkSpace::getScreenShot(E_SceneState state) {
-    if (showsRooms(state)) return _renderer->getLastSceneImage();
-    return state == WALL_CONSTRUCTION_STATE ? _renderer->getLastConstrucionImage() : QImage();
+    if (showsRooms(state)) return m_renderer->getLastSceneImage();
+    return state == WALL_CONSTRUCTION_STATE ? m_renderer->getLastConstrucionImage() : QImage();
 }
 
 QImage WorkSpace::getScreenShot(bool byRenderedState) {
-    const E_SceneState state = _renderer->getSceneState();
+    const E_SceneState state = m_renderer->getSceneState();
     if (byRenderedState && (showsRooms(state) || state == WALL_CONSTRUCTION_STATE))
         return getScreenShot(state);
-    const QImage rooms = _renderer->getLastSceneImage();
-    return rooms.isNull() ? _renderer->getLastConstrucionImage() : rooms;
+    const QImage rooms = m_renderer->getLastSceneImage();
+    return rooms.isNull() ? m_renderer->getLastConstrucionImage() : rooms;
 }
 
 void WorkSpace::clearScreenshotImages() {
-    _renderer->clearRenderImages();
+    m_renderer->clearRenderImages();
 }
 
 QByteArray WorkSpace::getHardwareHash() {
-    return _renderer->getHardwareHash();
+    return m_renderer->getHardwareHash();
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -32,7 +32,7 @@ DataArray& DataArray::operator=(const DataArray& source) {
 }
 
 void DataArray::addLayoutElements(const E_DataArrayElement& type, const unsigned int& count) {
-    constexpr unsigned int SIZES[] = {_size_float, _size_double, _size_uchar, _size_uint};
+    constexpr unsigned int SIZES[] = {FLOAT_SIZE, DOUBLE_SIZE, UCHAR_SIZE, UINT_SIZE};
     acquireOwnDataContext();
     for (unsigned int i = 0; i < count; ++i) {
         m_content->offsets.push_back(m_content->stride);

@@ -22,10 +22,10 @@ enum E_DataArrayElement : int { E_DAE_FLOAT = 1, E_DAE_DOUBLE = 2, E_DAE_UCHAR =
 /// the same time. `DataArrayRef` refers to a whole array, `DataRef` to one element.
 class DataArray {
 public:
-    static constexpr unsigned int _size_float = sizeof(float);
-    static constexpr unsigned int _size_double = sizeof(double);
-    static constexpr unsigned int _size_uchar = sizeof(unsigned char);
-    static constexpr unsigned int _size_uint = sizeof(unsigned int);
+    static constexpr unsigned int FLOAT_SIZE = sizeof(float);
+    static constexpr unsigned int DOUBLE_SIZE = sizeof(double);
+    static constexpr unsigned int UCHAR_SIZE = sizeof(unsigned char);
+    static constexpr unsigned int UINT_SIZE = sizeof(unsigned int);
 
     DataArray() : m_content(new Content) {}
     DataArray(const DataArray& source) : m_content(source.m_content) {} ///< without the listener

@@ -51,15 +51,15 @@ void* BaseObject::dynamicCast(const ClassRecord* record) {
 }
 
 void BaseObject::registerAs(const QString& defaultName) {
-    __generateID();
-    __generateName(defaultName.toStdString());
+    generateID();
+    generateName(defaultName.toStdString());
 }
 
-bool BaseObject::__generateID() {
+bool BaseObject::generateID() {
     return BaseRegistry::getInstance()->regenerateObjectIdAndUpdateRegistry(this);
 }
 
-bool BaseObject::__generateName(const std::string& baseName) {
+bool BaseObject::generateName(const std::string& baseName) {
     return setBaseName(baseName);
 }
 

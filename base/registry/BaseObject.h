@@ -66,15 +66,15 @@ protected:
     /// that class's default: `registerAs(QObject::tr("Licht"))`.
     void registerAs(const QString& defaultName);
 
-    bool __generateID();
-    bool __generateName(const std::string& baseName);
+    bool generateID();
+    bool generateName(const std::string& baseName);
 
 private:
     friend class BaseRegistry;
     using IdPair = std::pair<std::string, unsigned int>;
 
-    const IdPair& __getIDPair() const { return m_id; }
-    void __setIDPair(const IdPair& id) { m_id = id; }
+    const IdPair& getIDPair() const { return m_id; }
+    void setIDPair(const IdPair& id) { m_id = id; }
 
     std::string m_name;
     IdPair m_id{};                         ///< class name and number

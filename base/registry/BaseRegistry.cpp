@@ -34,83 +34,83 @@ SmartPtr<BaseObject> share(BaseObject* object) {
 
 } // namespace
 
-std::atomic<BaseRegistry*> BaseRegistry::__instance{nullptr};
+std::atomic<BaseRegistry*> BaseRegistry::s_instance{nullptr};
 
 BaseRegistry* BaseRegistry::getInstance() {
-    if (BaseRegistry* registry = __instance) return registry;
+    if (BaseRegistry* registry = s_instance) return registry;
     static std::mutex creation;
     const Lock lock(creation);
-    if (!__instance) __instance = new BaseRegistry;
-    return __instance;
+    if (!s_instance) s_instance = new BaseRegistry;
+    return s_instance;
 }
 
 BaseRegistry::~BaseRegistry() {
-    __instance = nullptr;
+    s_instance = nullptr;
 }
 
 bool BaseRegistry::addToRegistry(BaseObject* object) {
     const Lock lock(m_mutex);
-    return __addToRegistryImpl(object);
+    return addToRegistryImpl(object);
 }
 
 bool BaseRegistry::removeFromRegistry(const IdPair& id) {
     const Lock lock(m_mutex);
-    return __removeFromRegistryImpl(id);
+    return removeFromRegistryImpl(id);
 }
 
 BaseObject* BaseRegistry::getObjectByPair(const IdPair& id) const {
     const Lock lock(m_mutex);
-    return __getObjectByPairImpl(id);
+    return getObjectByPairImpl(id);
 }
 
 bool BaseRegistry::addName(const std::string& name, BaseObject* object) {
     const Lock lock(m_mutex);
-    return __addNameImpl(name, object);
+    return addNameImpl(name, object);
 }
 
 bool BaseRegistry::removeName(const std::string& name) {
     const Lock lock(m_mutex);
-    return __removeNameImpl(name);
+    return removeNameImpl(name);
 }
 
 bool BaseRegistry::checkName(const std::string& name) const {
     const Lock lock(m_mutex);
-    return __checkNameImpl(name);
+    return checkNameImpl(name);
 }
 
 bool BaseRegistry::changeName(const std::string& name, BaseObject* object) {
     const Lock lock(m_mutex);
     if (name == object->m_name) return true;
-    if (!__checkNameImpl(name)) return false;
+    if (!checkNameImpl(name)) return false;
     removeNameOf(object);
     object->m_name = name;
-    return __addNameImpl(name, object);
+    return addNameImpl(name, object);
 }
 
 bool BaseRegistry::regenerateObjectIdAndUpdateRegistry(BaseObject* object) {
     const Lock lock(m_mutex);
     object->m_record = object->getRTTI();
     const std::string className = object->m_record->getName();
-    if (object->__getIDPair().first == className) {
-        __addToRegistryImpl(object);
+    if (object->getIDPair().first == className) {
+        addToRegistryImpl(object);
         return true;
     }
     removeIdOf(object);
     const auto entry = m_classes.find(className);
     const quint64 number = entry == m_classes.end() ? 1 : entry->second.numbers.firstGap(1);
-    object->__setIDPair({className, static_cast<unsigned int>(number)});
-    return __addToRegistryImpl(object);
+    object->setIDPair({className, static_cast<unsigned int>(number)});
+    return addToRegistryImpl(object);
 }
 
 bool BaseRegistry::regenerateObjectNameAndUpdateRegistry(const std::string& base, BaseObject* object) {
     const Lock lock(m_mutex);
     removeNameOf(object);
-    const auto& [className, number] = object->__getIDPair();
+    const auto& [className, number] = object->getIDPair();
     std::string name = (base.empty() ? className : base) + std::to_string(number);
-    if (!__checkNameImpl(name))
+    if (!checkNameImpl(name))
         name = className + std::to_string(numbersInNames(className).firstGap(quint64(number) + 1));
     object->m_name = name;
-    return __addNameImpl(name, object);
+    return addNameImpl(name, object);
 }
 
 void BaseRegistry::removeObject(BaseObject* object) {
@@ -122,7 +122,7 @@ void BaseRegistry::removeObject(BaseObject* object) {
 SmartPtr<BaseObject> BaseRegistry::getObject(const std::string& id) const {
     const Lock lock(m_mutex);
     for (const IdPair& reading : readAsId(id))
-        if (BaseObject* object = __getObjectByPairImpl(reading)) return share(object);
+        if (BaseObject* object = getObjectByPairImpl(reading)) return share(object);
     return nullptr;
 }
 
@@ -174,14 +174,14 @@ int BaseRegistry::getNumOfPooledObjects() const {
     return static_cast<int>(m_names.size());
 }
 
-bool BaseRegistry::__addToRegistryImpl(BaseObject* object) {
-    const auto& [className, number] = object->__getIDPair();
+bool BaseRegistry::addToRegistryImpl(BaseObject* object) {
+    const auto& [className, number] = object->getIDPair();
     ClassEntry& entry = m_classes[className];
     entry.numbers.insert(number);
     return entry.objects.emplace(number, object).second;
 }
 
-bool BaseRegistry::__removeFromRegistryImpl(const IdPair& id) {
+bool BaseRegistry::removeFromRegistryImpl(const IdPair& id) {
     const auto entry = m_classes.find(id.first);
     if (entry == m_classes.end() || !entry->second.objects.erase(id.second)) return false;
     entry->second.numbers.erase(id.second);
@@ -189,37 +189,37 @@ bool BaseRegistry::__removeFromRegistryImpl(const IdPair& id) {
     return true;
 }
 
-BaseObject* BaseRegistry::__getObjectByPairImpl(const IdPair& id) const {
+BaseObject* BaseRegistry::getObjectByPairImpl(const IdPair& id) const {
     const auto entry = m_classes.find(id.first);
     if (entry == m_classes.end()) return nullptr;
     const auto object = entry->second.objects.find(id.second);
     return object == entry->second.objects.end() ? nullptr : object->second;
 }
 
-bool BaseRegistry::__addNameImpl(const std::string& name, BaseObject* object) {
+bool BaseRegistry::addNameImpl(const std::string& name, BaseObject* object) {
     if (!m_names.emplace(name, object).second) return false;
     updateNumbersInNames(name, &NumberSet::insert);
     return true;
 }
 
-bool BaseRegistry::__removeNameImpl(const std::string& name) {
+bool BaseRegistry::removeNameImpl(const std::string& name) {
     if (!m_names.erase(name)) return false;
     updateNumbersInNames(name, &NumberSet::erase);
     return true;
 }
 
-bool BaseRegistry::__checkNameImpl(const std::string& name) const {
+bool BaseRegistry::checkNameImpl(const std::string& name) const {
     return !m_names.count(name);
 }
 
 void BaseRegistry::removeIdOf(BaseObject* object) {
-    const IdPair& id = object->__getIDPair();
-    if (__getObjectByPairImpl(id) == object) __removeFromRegistryImpl(id);
+    const IdPair& id = object->getIDPair();
+    if (getObjectByPairImpl(id) == object) removeFromRegistryImpl(id);
 }
 
 void BaseRegistry::removeNameOf(BaseObject* object) {
     const auto entry = m_names.find(object->m_name);
-    if (entry != m_names.end() && entry->second == object) __removeNameImpl(object->m_name);
+    if (entry != m_names.end() && entry->second == object) removeNameImpl(object->m_name);
 }
 
 /// Built at the first clash, and kept up to date from then on.

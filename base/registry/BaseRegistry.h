@@ -73,19 +73,19 @@ private:
     using Lock = std::lock_guard<std::mutex>;
 
     // These expect the mutex to be held.
-    bool __addToRegistryImpl(BaseObject* object);
-    bool __removeFromRegistryImpl(const IdPair& id);
-    BaseObject* __getObjectByPairImpl(const IdPair& id) const;
-    bool __addNameImpl(const std::string& name, BaseObject* object);
-    bool __removeNameImpl(const std::string& name);
-    bool __checkNameImpl(const std::string& name) const;
+    bool addToRegistryImpl(BaseObject* object);
+    bool removeFromRegistryImpl(const IdPair& id);
+    BaseObject* getObjectByPairImpl(const IdPair& id) const;
+    bool addNameImpl(const std::string& name, BaseObject* object);
+    bool removeNameImpl(const std::string& name);
+    bool checkNameImpl(const std::string& name) const;
     void removeIdOf(BaseObject* object); ///< leaves an entry that leads to another object, like the next
     void removeNameOf(BaseObject* object);
 
     NumberSet& numbersInNames(const std::string& className);
     void updateNumbersInNames(const std::string& name, void (NumberSet::*change)(quint64));
 
-    static std::atomic<BaseRegistry*> __instance;
+    static std::atomic<BaseRegistry*> s_instance;
 
     std::map<std::string, ClassEntry> m_classes; ///< classes without objects have no entry
     std::map<std::string, BaseObject*> m_names;

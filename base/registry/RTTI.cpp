@@ -5,7 +5,7 @@
 namespace Brenlix::BASE {
 
 // Set before any code runs, so that records of every library can join whichever is loaded first.
-std::vector<const ClassRecord*>* ClassRecord::__classes = nullptr;
+std::vector<const ClassRecord*>* ClassRecord::s_classes = nullptr;
 
 ClassRecord::RTTI(const char* name, const RTTI* parent) : m_parent(parent), m_name(name) {
     registerRTTI();
@@ -23,23 +23,23 @@ bool ClassRecord::isDerivedFrom(const RTTI* ancestor) const {
 }
 
 void ClassRecord::registerRTTI() const {
-    if (!__classes) __classes = new std::vector<const RTTI*>;
-    __classes->push_back(this);
+    if (!s_classes) s_classes = new std::vector<const RTTI*>;
+    s_classes->push_back(this);
 }
 
 void ClassRecord::unregisterRTTI() const {
-    if (!__classes) return;
-    const auto entry = std::find(__classes->begin(), __classes->end(), this);
-    if (entry == __classes->end()) return;
-    __classes->erase(entry);
-    if (!__classes->empty()) return;
-    delete __classes;
-    __classes = nullptr;
+    if (!s_classes) return;
+    const auto entry = std::find(s_classes->begin(), s_classes->end(), this);
+    if (entry == s_classes->end()) return;
+    s_classes->erase(entry);
+    if (!s_classes->empty()) return;
+    delete s_classes;
+    s_classes = nullptr;
 }
 
 const ClassRecord* ClassRecord::getType(const char* name) {
-    if (!__classes) return nullptr;
-    for (const RTTI* record : *__classes)
+    if (!s_classes) return nullptr;
+    for (const RTTI* record : *s_classes)
         if (record->m_name == name) return record;
     return nullptr;
 }

@@ -38,7 +38,7 @@ public:
     static const RTTI* getType(const char* name);
 
     /// In the order of registration; null while there is none.
-    static std::vector<const RTTI*>* __classes;
+    static std::vector<const RTTI*>* s_classes;
 
 private:
     const RTTI* m_parent;

@@ -6,16 +6,16 @@
 
 namespace Brenlix {
 
-LogManager* LogManager::__instance = nullptr;
+LogManager* LogManager::s_instance = nullptr;
 
 LogManager* LogManager::getInstance() {
-    if (!__instance) __instance = new LogManager;
-    return __instance;
+    if (!s_instance) s_instance = new LogManager;
+    return s_instance;
 }
 
 LogManager::~LogManager() {
     clear();
-    __instance = nullptr;
+    s_instance = nullptr;
 }
 
 void LogManager::addLog(Log* log) {

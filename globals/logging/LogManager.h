@@ -40,7 +40,7 @@ protected:
 private:
     void forgetName(Log* log);
 
-    static LogManager* __instance;
+    static LogManager* s_instance;
 
     mutable std::mutex m_mutex;
     std::vector<Log*> m_active; ///< the last one is written to

@@ -12,23 +12,23 @@
 
 namespace Brenlix {
 
-ConfigManager* ConfigManager::__instance = nullptr;
+ConfigManager* ConfigManager::s_instance = nullptr;
 
 ConfigManager* ConfigManager::getInstance() {
-    return __instance ? __instance : new ConfigManager;
+    return s_instance ? s_instance : new ConfigManager;
 }
 
 ConfigManager::ConfigManager()
     : QObject(QCoreApplication::instance()), m_runtimeState(new RuntimeStateManager(this)) {
     // From here on: a failure below is logged, and the log asks this object for the time.
-    __instance = this;
+    s_instance = this;
     checkAndClean();
     m_settings.open(getPath(E_PT_SETTINGS) + "settings.ini");
     m_runtimeState->initPECStack();
 }
 
 ConfigManager::~ConfigManager() {
-    __instance = nullptr;
+    s_instance = nullptr;
 }
 
 QString ConfigManager::getCurrentVersion(unsigned int components) {

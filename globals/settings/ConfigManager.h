@@ -185,7 +185,7 @@ private:
     void removeVersions(const QString& name, E_PathType cache, std::optional<E_PathType> adds);
     void storeCubeMapSetting(const QString& name, E_OffscreenImage image, const QVariant& value);
 
-    static ConfigManager* __instance;
+    static ConfigManager* s_instance;
 
     mutable std::mutex m_valuesMutex; ///< over the values up to the settings
     qint64 m_serverClockOffset = 0;   ///< seconds that the server's clock is ahead

@@ -160,11 +160,11 @@ constexpr float HEADROOM = 50; ///< from the highest room to the highest camera
 
 } // namespace
 
-PresetManager* PresetManager::__instance = nullptr;
+PresetManager* PresetManager::s_instance = nullptr;
 
 PresetManager* PresetManager::getInstance() {
-    if (!__instance) __instance = new PresetManager;
-    return __instance;
+    if (!s_instance) s_instance = new PresetManager;
+    return s_instance;
 }
 
 PresetManager::PresetManager() {
@@ -172,7 +172,7 @@ PresetManager::PresetManager() {
 }
 
 PresetManager::~PresetManager() {
-    if (__instance == this) __instance = nullptr;
+    if (s_instance == this) s_instance = nullptr;
 }
 
 const QVariant& PresetManager::getPreset(const E_PresetValue& value) {
@@ -190,7 +190,7 @@ E_PresetValue PresetManager::getKey(const QString& key) const {
 }
 
 void PresetManager::init() {
-    if (__instance) return;
+    if (s_instance) return;
     fillNameMap();
     setInitialPresets();
 

@@ -172,7 +172,7 @@ protected:
 private:
     void setAspectRatio(E_PresetValue value, const QString& text);
 
-    static PresetManager* __instance;
+    static PresetManager* s_instance;
 
     QMap<E_PresetValue, QVariant> m_values;
     QMap<E_PresetValue, QString> m_names;

@@ -96,15 +96,15 @@ bool prefer(const Preference& preference, E_MeasurementUnit unit) {
 
 } // namespace
 
-MeasurementManager* MeasurementManager::__instance = nullptr;
+MeasurementManager* MeasurementManager::s_instance = nullptr;
 
 MeasurementManager* MeasurementManager::getInstance() {
-    if (!__instance) __instance = new MeasurementManager;
-    return __instance;
+    if (!s_instance) s_instance = new MeasurementManager;
+    return s_instance;
 }
 
 MeasurementManager::~MeasurementManager() {
-    __instance = nullptr;
+    s_instance = nullptr;
 }
 
 double MeasurementManager::toMeasurementUnit(E_MeasurementDimension dimension, E_MeasurementUnit unit,

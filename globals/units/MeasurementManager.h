@@ -103,7 +103,7 @@ protected:
     QString createFeetMeasurementString(double value, bool withUnit) const;
 
 private:
-    static MeasurementManager* __instance;
+    static MeasurementManager* s_instance;
 };
 
 } // namespace Brenlix

@@ -21,8 +21,8 @@ constexpr int MARGIN = 16, INDENT = 5;
 } // namespace
 
 BrenlixWaitingWidget* BrenlixWaitingWidget::getInstance() {
-    if (!__instance) __instance = new BrenlixWaitingWidget(WindowManager::getInstance()->getMainWidget());
-    return __instance;
+    if (!s_instance) s_instance = new BrenlixWaitingWidget(WindowManager::getInstance()->getMainWidget());
+    return s_instance;
 }
 
 BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
@@ -32,11 +32,11 @@ BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
     auto* const column = tightLayout<QVBoxLayout>(this, Qt::AlignTop);
     column->setContentsMargins(MARGIN, MARGIN, MARGIN, MARGIN);
     column->setSizeConstraint(QLayout::SetFixedSize);
-    column->addLayout(stepListLayout = tightLayout<QVBoxLayout>());
+    column->addLayout(m_stepListLayout = tightLayout<QVBoxLayout>());
     createTotalPanel();
-    column->addWidget(abortButton = makeNamed<PushButton>(this, "btn_progress_abort"), 0, Qt::AlignRight);
-    abortButton->setCursor(Qt::ArrowCursor);
-    connect(abortButton, &PushButton::pressed, this, &BrenlixWaitingWidget::handleAbort);
+    column->addWidget(m_abortButton = makeNamed<PushButton>(this, "btn_progress_abort"), 0, Qt::AlignRight);
+    m_abortButton->setCursor(Qt::ArrowCursor);
+    connect(m_abortButton, &PushButton::pressed, this, &BrenlixWaitingWidget::handleAbort);
 
     m_latePaint.setSingleShot(true);
     connect(&m_latePaint, &QTimer::timeout, this, &BrenlixWaitingWidget::paintNow);
@@ -51,45 +51,45 @@ BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
 
 void BrenlixWaitingWidget::createTotalPanel() {
     constexpr int HEIGHT = 25;
-    stepListLayout->addWidget(totalPanel = new BaseWidget(this));
-    auto* const column = tightLayout<QVBoxLayout>(totalPanel);
+    m_stepListLayout->addWidget(m_totalPanel = new BaseWidget(this));
+    auto* const column = tightLayout<QVBoxLayout>(m_totalPanel);
     auto* const line = tightLayout<QHBoxLayout>();
     column->addLayout(line);
     line->setContentsMargins(INDENT, 0, INDENT, 0);
     const auto addLabel = [&](const QString& name, Qt::Alignment alignment) {
-        auto* const label = makeNamed<QLabel>(totalPanel, name, 0, HEIGHT);
+        auto* const label = makeNamed<QLabel>(m_totalPanel, name, 0, HEIGHT);
         label->setAlignment(alignment | Qt::AlignVCenter);
         line->addWidget(label, 1);
         return label;
     };
-    totalTitleLabel = addLabel("lbl_property_description", Qt::AlignLeft);
-    percentLabel = addLabel(objectName() + "-lbl_total_unit", Qt::AlignHCenter);
-    stepCounterLabel = addLabel("lbl_property_description", Qt::AlignRight);
-    column->addWidget(totalBar = makeNamed<QProgressBar>(totalPanel, "prg_progress", 0, HEIGHT));
-    totalBar->setTextVisible(false);
+    m_totalTitleLabel = addLabel("lbl_property_description", Qt::AlignLeft);
+    m_percentLabel = addLabel(objectName() + "-lbl_total_unit", Qt::AlignHCenter);
+    m_stepCounterLabel = addLabel("lbl_property_description", Qt::AlignRight);
+    column->addWidget(m_totalBar = makeNamed<QProgressBar>(m_totalPanel, "prg_progress", 0, HEIGHT));
+    m_totalBar->setTextVisible(false);
 }
 
 void BrenlixWaitingWidget::updateLanguage() {
-    totalTitleLabel->setText(tr("Gesamt"));
-    abortButton->setText(tr("Abbrechen"));
+    m_totalTitleLabel->setText(tr("Gesamt"));
+    m_abortButton->setText(tr("Abbrechen"));
 }
 
 // Coming and going
 
 void BrenlixWaitingWidget::beginWaiting() {
-    waiting = true;
+    m_waiting = true;
     showWaitingWidget();
 }
 
 void BrenlixWaitingWidget::endWaiting() {
-    waiting = false;
+    m_waiting = false;
     hideWaitingWidget();
 }
 
 void BrenlixWaitingWidget::showWaitingWidget() {
     constexpr int BELOW_TOP = 300;
-    if (shown || windowTitle().isEmpty() || rows.empty()) return paintNow();
-    shown = true;
+    if (m_shown || windowTitle().isEmpty() || m_rows.empty()) return paintNow();
+    m_shown = true;
     QWidget* const frame = parentWidget();
     m_focused = frame->focusWidget();
     frame->setEnabled(false);
@@ -97,11 +97,11 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     paintNow();
     move(frame->mapToGlobal({frame->width() / 2 - width() / 2, BELOW_TOP}));
     showAtOnce(this);
-    if (!abortButton->isHidden()) activateWindow(); // else keys stay with the main window, for afterwards
+    if (!m_abortButton->isHidden()) activateWindow(); // else keys stay with the main window, for afterwards
 }
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
-    if (!std::exchange(shown, false)) return;
+    if (!std::exchange(m_shown, false)) return;
     const bool hadKeyboard = isActiveWindow();
     hide();
     parentWidget()->setEnabled(true);
@@ -122,40 +122,40 @@ void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {
 void BrenlixWaitingWidget::handleCreateNewProcessRequest(const QString& name, bool show_total_progress,
                                                          bool show_abort_btn) {
     hideWaitingWidget();
-    qDeleteAll(std::exchange(rows, {}));
-    currentStep = 0;
+    qDeleteAll(std::exchange(m_rows, {}));
+    m_currentStep = 0;
     m_total = 0;
     setWindowTitle(name);
-    totalPanel->setVisible(show_total_progress);
-    abortButton->setVisible(show_abort_btn);
-    abortButton->setEnabled(show_abort_btn);
+    m_totalPanel->setVisible(show_total_progress);
+    m_abortButton->setVisible(show_abort_btn);
+    m_abortButton->setEnabled(show_abort_btn);
     updateLanguage();
 }
 
 void BrenlixWaitingWidget::handleCreateNewProgressStepRequest(ProgressStep* step_data, bool prepend) {
-    auto* const row = rows.emplace_back(new StepRow(step_data, this));
-    stepListLayout->insertWidget(prepend ? 1 : -1, row);
+    auto* const row = m_rows.emplace_back(new StepRow(step_data, this));
+    m_stepListLayout->insertWidget(prepend ? 1 : -1, row);
     row->setVisible(step_data->isVisible());
     connect(step_data, &ProgressStep::updateProgressStepRequested, row,
             [this, row] { handleUpdateProgressStepRequest(*row); });
     connect(step_data, &ProgressStep::changeProgressStateRequested, row,
             [this, row] { handleChangeProgressStateRequest(*row); });
-    if (waiting) showWaitingWidget();
+    if (m_waiting) showWaitingWidget();
 }
 
 unsigned int BrenlixWaitingWidget::visibleCount() const {
     return unsigned(
-        std::count_if(rows.begin(), rows.end(), [](const StepRow* row) { return !row->isHidden(); }));
+        std::count_if(m_rows.begin(), m_rows.end(), [](const StepRow* row) { return !row->isHidden(); }));
 }
 
 void BrenlixWaitingWidget::handleUpdateProgressStepRequest(StepRow& row) {
     if (!row.step) return;
     if (row.isHidden() == row.step->isVisible()) row.setVisible(row.step->isVisible());
-    if (row.isHidden() || !waiting) return;
+    if (row.isHidden() || !m_waiting) return;
 
     // The steps before this one count fully.
-    if (currentStep > 0 && row.step->getStepState() == ProgressStep::E_PGS_ACTIVE)
-        m_total = int((100 * (currentStep - 1) + row.step->getStepProgress()) / visibleCount());
+    if (m_currentStep > 0 && row.step->getStepState() == ProgressStep::E_PGS_ACTIVE)
+        m_total = int((100 * (m_currentStep - 1) + row.step->getStepProgress()) / visibleCount());
     if (!m_sincePaint.isValid() || m_sincePaint.hasExpired(PAINT_INTERVAL))
         paintNow();
     else if (!m_latePaint.isActive())
@@ -165,22 +165,22 @@ void BrenlixWaitingWidget::handleUpdateProgressStepRequest(StepRow& row) {
 void BrenlixWaitingWidget::handleChangeProgressStateRequest(StepRow& row) {
     if (!row.step || row.isHidden() || row.step->getStepState() == ProgressStep::E_PGS_WAITING) return;
     // A worker's step may be over before we hear that it has begun.
-    if (!std::exchange(row.isCounted, true)) currentStep = std::min(currentStep + 1, visibleCount());
+    if (!std::exchange(row.isCounted, true)) m_currentStep = std::min(m_currentStep + 1, visibleCount());
     if (row.step->getStepState() == ProgressStep::E_PGS_FINISHED)
-        m_total = int(100 * currentStep / visibleCount());
+        m_total = int(100 * m_currentStep / visibleCount());
     paintNow();
 }
 
 /// Without the event loop, which the action may be keeping from its work.
 void BrenlixWaitingWidget::paintNow() {
     m_latePaint.stop();
-    if (!shown) return;
-    for (StepRow* const row : rows)
+    if (!m_shown) return;
+    for (StepRow* const row : m_rows)
         row->refresh();
-    totalBar->setValue(std::min(m_total, 100));
-    percentLabel->setText(tr("%1%").arg(totalBar->value()));
-    stepCounterLabel->setText(
-        tr("Schritt %1 von %2").arg(std::min(currentStep, visibleCount())).arg(visibleCount()));
+    m_totalBar->setValue(std::min(m_total, 100));
+    m_percentLabel->setText(tr("%1%").arg(m_totalBar->value()));
+    m_stepCounterLabel->setText(
+        tr("Schritt %1 von %2").arg(std::min(m_currentStep, visibleCount())).arg(visibleCount()));
     layout()->activate();
     repaint();
     m_sincePaint.start();
@@ -189,13 +189,13 @@ void BrenlixWaitingWidget::paintNow() {
 // Aborting
 
 void BrenlixWaitingWidget::handleAbort() {
-    abortButton->setText(tr("Vorgang wird abgebrochen"));
-    abortButton->setEnabled(false);
+    m_abortButton->setText(tr("Vorgang wird abgebrochen"));
+    m_abortButton->setEnabled(false);
     StateHandler::getInstance()->setAbort();
 }
 
 void BrenlixWaitingWidget::keyPressEvent(QKeyEvent* event) {
-    if (event->key() == Qt::Key_Escape && abortButton->isEnabled()) handleAbort();
+    if (event->key() == Qt::Key_Escape && m_abortButton->isEnabled()) handleAbort();
     BaseWidget::keyPressEvent(event);
 }
 

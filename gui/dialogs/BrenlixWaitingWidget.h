@@ -53,18 +53,18 @@ private:
     unsigned int visibleCount() const;
     void paintNow();
 
-    static inline QPointer<BrenlixWaitingWidget> __instance;
+    static inline QPointer<BrenlixWaitingWidget> s_instance;
 
-    bool shown = false, waiting = false;
+    bool m_shown = false, m_waiting = false;
     QPointer<QWidget> m_focused; ///< in the main window, when that was disabled
-    unsigned int currentStep = 0;
+    unsigned int m_currentStep = 0;
     int m_total = 0; ///< in percent
-    QBoxLayout* stepListLayout;
-    QWidget* totalPanel;
-    QLabel *totalTitleLabel, *percentLabel, *stepCounterLabel;
-    QProgressBar* totalBar;
-    PushButton* abortButton;
-    std::vector<StepRow*> rows;
+    QBoxLayout* m_stepListLayout;
+    QWidget* m_totalPanel;
+    QLabel *m_totalTitleLabel, *m_percentLabel, *m_stepCounterLabel;
+    QProgressBar* m_totalBar;
+    PushButton* m_abortButton;
+    std::vector<StepRow*> m_rows;
     QElapsedTimer m_sincePaint;
     QTimer m_latePaint; ///< for an update that came too soon after the one before
 };

@@ -12,28 +12,28 @@ StepRow::StepRow(ProgressStep* shown, QWidget* dialog) : BaseWidget(dialog), ste
     setFixedSize(620, HEIGHT);
     const QString label = dialog->objectName() + "-lbl_step_elem";
     auto* const row = tightLayout<QHBoxLayout>(this);
-    row->addWidget(nameLabel = makeNamed<ElidedLabel>(this, label, 170, HEIGHT));
-    row->addWidget(descriptionLabel = makeNamed<ElidedLabel>(this, label, 0, HEIGHT), 1);
-    row->addWidget(textLabel = makeNamed<ElidedLabel>(this, label, BAR_WIDTH, HEIGHT));
-    row->addWidget(progressBar = makeNamed<QProgressBar>(this, dialog->objectName() + "-prg_step_elem",
-                                                         BAR_WIDTH, HEIGHT));
-    row->addWidget(stateLabel =
+    row->addWidget(m_nameLabel = makeNamed<ElidedLabel>(this, label, 170, HEIGHT));
+    row->addWidget(m_descriptionLabel = makeNamed<ElidedLabel>(this, label, 0, HEIGHT), 1);
+    row->addWidget(m_textLabel = makeNamed<ElidedLabel>(this, label, BAR_WIDTH, HEIGHT));
+    row->addWidget(m_progressBar = makeNamed<QProgressBar>(this, dialog->objectName() + "-prg_step_elem",
+                                                           BAR_WIDTH, HEIGHT));
+    row->addWidget(m_stateLabel =
                        makeNamed<QLabel>(this, dialog->objectName() + "-lbl_elem_state", HEIGHT, HEIGHT));
-    stateLabel->setAlignment(Qt::AlignCenter);
+    m_stateLabel->setAlignment(Qt::AlignCenter);
     refresh();
 }
 
 void StepRow::refresh() {
     if (!step) return;
     const QString text = step->getStepText();
-    nameLabel->setText(step->getStepName());
-    descriptionLabel->setText(step->getStepDescription());
-    textLabel->setText(text);
+    m_nameLabel->setText(step->getStepName());
+    m_descriptionLabel->setText(step->getStepDescription());
+    m_textLabel->setText(text);
 
     const bool hasBar = step->getStepType() >= ProgressStep::E_PGT_PERCENT &&
                         step->getStepType() <= ProgressStep::E_PGT_TRANSFER;
-    textLabel->setVisible(!hasBar);
-    progressBar->setVisible(hasBar);
+    m_textLabel->setVisible(!hasBar);
+    m_progressBar->setVisible(hasBar);
     if (hasBar) refreshBar(text);
 
     const auto state = step->getStepState();
@@ -53,10 +53,10 @@ void StepRow::refreshBar(const QString& text) {
     const qint64 value = step->getCurrentProgressBarStep(), steps = step->getNumberOfProgressBarSteps();
     const bool hasBegun = step->getStepState() != ProgressStep::E_PGS_WAITING;
     const qint64 maximum = steps > 0 ? steps : UNKNOWN_TOTAL * (hasBegun ? value : 1);
-    progressBar->setRange(0, int(std::min<qint64>(maximum, std::numeric_limits<int>::max())));
-    progressBar->setValue(int(value));
-    progressBar->setTextVisible(!text.isEmpty());
-    progressBar->setFormat(
+    m_progressBar->setRange(0, int(std::min<qint64>(maximum, std::numeric_limits<int>::max())));
+    m_progressBar->setValue(int(value));
+    m_progressBar->setTextVisible(!text.isEmpty());
+    m_progressBar->setFormat(
         steps == 0 && step->getStepType() == ProgressStep::E_PGT_TRANSFER ? tr("%v kB / unbekannt") : text);
 }
 

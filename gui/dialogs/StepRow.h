@@ -26,9 +26,9 @@ public:
 private:
     void refreshBar(const QString& text);
 
-    QLabel *nameLabel, *descriptionLabel, *textLabel;
-    QProgressBar* progressBar;
-    QLabel* stateLabel;
+    QLabel *m_nameLabel, *m_descriptionLabel, *m_textLabel;
+    QProgressBar* m_progressBar;
+    QLabel* m_stateLabel;
 };
 
 } // namespace Brenlix::GUI

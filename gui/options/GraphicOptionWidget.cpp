@@ -22,25 +22,25 @@ GraphicOptionWidget::GraphicOptionWidget(QWidget* parent) : OptionPage(parent) {
     addQualitySection();
 
     addSection(QT_TR_NOOP("Verfügbare Optionen (Hardware + Darstellungs-Qualität)"));
-    shadowIndicator = addIndicatorRow(QT_TR_NOOP("Schattenwurf"));
-    interpolationIndicator =
-        addIndicatorRow(QT_TR_NOOP("Interpolation"), interpolationValueLabel = makeDescription());
-    moveTextureIndicator = addIndicatorRow(QT_TR_NOOP("Texturen bei Bewegung"));
-    diffuseTextureIndicator = addIndicatorRow(QT_TR_NOOP("Diffuse Texturen"));
-    specularTextureIndicator = addIndicatorRow(QT_TR_NOOP("Glanz Texturen"));
-    normalTextureIndicator = addIndicatorRow(QT_TR_NOOP("Normalen Texturen"));
-    glowTextureIndicator = addIndicatorRow(QT_TR_NOOP("Glühende Texturen"));
+    m_shadowIndicator = addIndicatorRow(QT_TR_NOOP("Schattenwurf"));
+    m_interpolationIndicator =
+        addIndicatorRow(QT_TR_NOOP("Interpolation"), m_interpolationValueLabel = makeDescription());
+    m_moveTextureIndicator = addIndicatorRow(QT_TR_NOOP("Texturen bei Bewegung"));
+    m_diffuseTextureIndicator = addIndicatorRow(QT_TR_NOOP("Diffuse Texturen"));
+    m_specularTextureIndicator = addIndicatorRow(QT_TR_NOOP("Glanz Texturen"));
+    m_normalTextureIndicator = addIndicatorRow(QT_TR_NOOP("Normalen Texturen"));
+    m_glowTextureIndicator = addIndicatorRow(QT_TR_NOOP("Glühende Texturen"));
 
     addSection(QT_TR_NOOP("Erweiterte Einstellungen"));
-    ambientOcclusionButton = addSwitchRow(
+    m_ambientOcclusionButton = addSwitchRow(
         QT_TR_NOOP("Ambient Occlusion"), QT_TR_NOOP("Umgebungsschattierung"), &Page::toggleAmbientOcclusions);
-    glowButton = addSwitchRow(QT_TR_NOOP("Glühende Texturen"),
-                              QT_TR_NOOP("Glüh-Effekt bei selbstleuchtenden Texturen"), &Page::toggleGlow);
-    automaticRenderButton = addSwitchRow(QT_TR_NOOP("Automatisch Neuzeichnen"),
-                                         QT_TR_NOOP("Die 3D-Szene wird automatisch neu gezeichnet"),
-                                         &Page::toggleAutomaticRendering);
-    addRow(QT_TR_NOOP("Zeit bis Neuzeichnen"), {reRenderTimeSpinBox = makeNumberField(70, 99999, "ms")});
-    connect(reRenderTimeSpinBox, qOverload<double>(&NumberField::valueChanged), this,
+    m_glowButton = addSwitchRow(QT_TR_NOOP("Glühende Texturen"),
+                                QT_TR_NOOP("Glüh-Effekt bei selbstleuchtenden Texturen"), &Page::toggleGlow);
+    m_automaticRenderButton = addSwitchRow(QT_TR_NOOP("Automatisch Neuzeichnen"),
+                                           QT_TR_NOOP("Die 3D-Szene wird automatisch neu gezeichnet"),
+                                           &Page::toggleAutomaticRendering);
+    addRow(QT_TR_NOOP("Zeit bis Neuzeichnen"), {m_reRenderTimeSpinBox = makeNumberField(70, 99999, "ms")});
+    connect(m_reRenderTimeSpinBox, qOverload<double>(&NumberField::valueChanged), this,
             [this](double milliseconds) { Q_EMIT automaticRenderingTimeChanged(int(milliseconds)); });
 
     addMainButtons();
@@ -56,16 +56,16 @@ void GraphicOptionWidget::addQualitySection() {
         return slider;
     };
     addSection(QT_TR_NOOP("Darstellungs-Qualität"));
-    qualitySlider = makeSlider("sld_graphic_quality", 2);
-    addRow(QT_TR_NOOP("Grafik-Qualität"), {qualitySlider, makeNamed<QWidget>(this, {}, VALUE_WIDTH)});
-    connect(qualitySlider, &QSlider::valueChanged, this, &GraphicOptionWidget::qualityChanged);
+    m_qualitySlider = makeSlider("sld_graphic_quality", 2);
+    addRow(QT_TR_NOOP("Grafik-Qualität"), {m_qualitySlider, makeNamed<QWidget>(this, {}, VALUE_WIDTH)});
+    connect(m_qualitySlider, &QSlider::valueChanged, this, &GraphicOptionWidget::qualityChanged);
 
-    antialiasingSlider = makeSlider("sld_antialiasing", 16);
-    antialiasingValueLabel = makeDescription();
-    antialiasingValueLabel->setFixedWidth(VALUE_WIDTH);
-    antialiasingValueLabel->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
-    addRow(QT_TR_NOOP("Antialiasing (Kantenglättung)"), {antialiasingSlider, antialiasingValueLabel});
-    connect(antialiasingSlider, &QSlider::valueChanged, this,
+    m_antialiasingSlider = makeSlider("sld_antialiasing", 16);
+    m_antialiasingValueLabel = makeDescription();
+    m_antialiasingValueLabel->setFixedWidth(VALUE_WIDTH);
+    m_antialiasingValueLabel->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+    addRow(QT_TR_NOOP("Antialiasing (Kantenglättung)"), {m_antialiasingSlider, m_antialiasingValueLabel});
+    connect(m_antialiasingSlider, &QSlider::valueChanged, this,
             &GraphicOptionWidget::handleAntialiasingValueChange);
 }
 
@@ -94,47 +94,47 @@ void GraphicOptionWidget::updateLanguage() {
 }
 
 void GraphicOptionWidget::setGraphicQualitySlider(int quality) {
-    const QSignalBlocker quiet(qualitySlider);
-    qualitySlider->setValue(quality);
+    const QSignalBlocker quiet(m_qualitySlider);
+    m_qualitySlider->setValue(quality);
 }
 
 void GraphicOptionWidget::setAntialiasingSliderValues(const std::set<int>& values, int selected) {
-    antialiasingValues.assign(values.begin(), values.end());
+    m_antialiasingValues.assign(values.begin(), values.end());
     const int position =
         values.count(selected) ? int(std::distance(values.begin(), values.find(selected))) : 0;
-    const QSignalBlocker quietSlider(antialiasingSlider), quietPage(this);
-    antialiasingSlider->setRange(0, std::max(0, int(values.size()) - 1));
-    antialiasingSlider->setValue(position);
+    const QSignalBlocker quietSlider(m_antialiasingSlider), quietPage(this);
+    m_antialiasingSlider->setRange(0, std::max(0, int(values.size()) - 1));
+    m_antialiasingSlider->setValue(position);
     handleAntialiasingValueChange(position);
 }
 
 void GraphicOptionWidget::setMaximumAntialiasing(int position) {
-    antialiasingSlider->setMaximum(position);
+    m_antialiasingSlider->setMaximum(position);
 }
 
 void GraphicOptionWidget::handleAntialiasingValueChange(int position) {
-    if (size_t(position) >= antialiasingValues.size()) return;
-    const int samples = antialiasingValues[size_t(position)];
-    antialiasingValueLabel->setText(QString::number(samples) + 'x');
+    if (size_t(position) >= m_antialiasingValues.size()) return;
+    const int samples = m_antialiasingValues[size_t(position)];
+    m_antialiasingValueLabel->setText(QString::number(samples) + 'x');
     Q_EMIT antialiasingChanged(samples);
 }
 
 void GraphicOptionWidget::setAutomaticReRenderSlider(int milliseconds) {
-    const QSignalBlocker quiet(reRenderTimeSpinBox);
-    if (milliseconds >= 0 && milliseconds <= reRenderTimeSpinBox->maximum())
-        reRenderTimeSpinBox->setValue(milliseconds);
+    const QSignalBlocker quiet(m_reRenderTimeSpinBox);
+    if (milliseconds >= 0 && milliseconds <= m_reRenderTimeSpinBox->maximum())
+        m_reRenderTimeSpinBox->setValue(milliseconds);
 }
 
 void GraphicOptionWidget::setAutomaticRenderButton(bool checked) {
-    automaticRenderButton->setChecked(checked);
+    m_automaticRenderButton->setChecked(checked);
 }
 
 void GraphicOptionWidget::setAmbientOcclusionButton(bool available, bool checked) {
-    setSwitch(ambientOcclusionButton, available, checked);
+    setSwitch(m_ambientOcclusionButton, available, checked);
 }
 
 void GraphicOptionWidget::setGlowButton(bool available, bool checked) {
-    setSwitch(glowButton, available, checked);
+    setSwitch(m_glowButton, available, checked);
 }
 
 void GraphicOptionWidget::setInterpolationLabelEnabled(E_GraphicTextureFiltering filtering) {
@@ -145,8 +145,8 @@ void GraphicOptionWidget::setInterpolationLabelEnabled(E_GraphicTextureFiltering
 
 void GraphicOptionWidget::showFiltering() {
     const QString names[] = {{}, tr("Bilinear"), tr("Trilinear"), tr("Anisotrop")};
-    interpolationIndicator->setEnabled(m_filtering != E_GTF_NONE);
-    interpolationValueLabel->setText(names[m_filtering - E_GTF_NONE]);
+    m_interpolationIndicator->setEnabled(m_filtering != E_GTF_NONE);
+    m_interpolationValueLabel->setText(names[m_filtering - E_GTF_NONE]);
 }
 
 void GraphicOptionWidget::setSaveChangesButtonEnable(bool enabled) {

@@ -29,13 +29,13 @@ public:
     void setAmbientOcclusionButton(bool available, bool checked);
     void setGlowButton(bool available, bool checked);
 
-    void setShadowLabelEnabled(bool on) { shadowIndicator->setEnabled(on); }
+    void setShadowLabelEnabled(bool on) { m_shadowIndicator->setEnabled(on); }
     void setInterpolationLabelEnabled(E_GraphicTextureFiltering filtering);
-    void setMoveTextureLabelEnabled(bool on) { moveTextureIndicator->setEnabled(on); }
-    void setDiffuseTextureLabelEnabled(bool on) { diffuseTextureIndicator->setEnabled(on); }
-    void setSpecularTextureLabelEnabled(bool on) { specularTextureIndicator->setEnabled(on); }
-    void setNormalTextureLabelEnabled(bool on) { normalTextureIndicator->setEnabled(on); }
-    void setGlowTextureLabelEnabled(bool on) { glowTextureIndicator->setEnabled(on); }
+    void setMoveTextureLabelEnabled(bool on) { m_moveTextureIndicator->setEnabled(on); }
+    void setDiffuseTextureLabelEnabled(bool on) { m_diffuseTextureIndicator->setEnabled(on); }
+    void setSpecularTextureLabelEnabled(bool on) { m_specularTextureIndicator->setEnabled(on); }
+    void setNormalTextureLabelEnabled(bool on) { m_normalTextureIndicator->setEnabled(on); }
+    void setGlowTextureLabelEnabled(bool on) { m_glowTextureIndicator->setEnabled(on); }
 
     void setSaveChangesButtonEnable(bool enabled);
     void setResetButtonEnable(bool enabled);
@@ -60,13 +60,13 @@ private:
     void handleAntialiasingValueChange(int position);
     void showFiltering();
 
-    QSlider *qualitySlider, *antialiasingSlider;
-    NumberField* reRenderTimeSpinBox;
-    QLabel *antialiasingValueLabel, *interpolationValueLabel;
-    QLabel *shadowIndicator, *interpolationIndicator, *moveTextureIndicator, *diffuseTextureIndicator;
-    QLabel *specularTextureIndicator, *normalTextureIndicator, *glowTextureIndicator;
-    PushButton *ambientOcclusionButton, *glowButton, *automaticRenderButton;
-    std::vector<int> antialiasingValues; ///< of the slider's positions
+    QSlider *m_qualitySlider, *m_antialiasingSlider;
+    NumberField* m_reRenderTimeSpinBox;
+    QLabel *m_antialiasingValueLabel, *m_interpolationValueLabel;
+    QLabel *m_shadowIndicator, *m_interpolationIndicator, *m_moveTextureIndicator, *m_diffuseTextureIndicator;
+    QLabel *m_specularTextureIndicator, *m_normalTextureIndicator, *m_glowTextureIndicator;
+    PushButton *m_ambientOcclusionButton, *m_glowButton, *m_automaticRenderButton;
+    std::vector<int> m_antialiasingValues; ///< of the slider's positions
     E_GraphicTextureFiltering m_filtering = E_GTF_NONE;
 };
 

@@ -145,14 +145,14 @@ TEST(Registry, ClassTestsFollowTheRecords) {
     EXPECT_EQ(gate->dynamicCast(Fence::getRTTIst()), gate.get());
     EXPECT_EQ(gate->dynamicCast(Fence2::getRTTIst()), nullptr);
 
-    const auto records = *ClassRecord::__classes;
+    const auto records = *ClassRecord::s_classes;
     {
         const ClassRecord late("Late", Fence::getRTTIst());
         const ClassRecord copy(late);
         EXPECT_EQ(ClassRecord::getType("Late"), &late);
-        EXPECT_EQ(ClassRecord::__classes->size(), records.size() + 1);
+        EXPECT_EQ(ClassRecord::s_classes->size(), records.size() + 1);
     }
-    EXPECT_EQ(*ClassRecord::__classes, records);
+    EXPECT_EQ(*ClassRecord::s_classes, records);
 }
 
 TEST(Registry, ThreadsMayMakeAndDropObjects) {

@@ -21,12 +21,12 @@ struct HardwareTest : testing::Test, WRAPPER::GraphicsHardwareTest {
     }
 
     const RenderCapabilities& test() {
-        mCapabilities = {};
+        m_capabilities = {};
         settings.removeSettingGroup("GraphicTest");
         detectGpu();
         run();
         EXPECT_FALSE(settings.hasSetting("Failure", "TestGraphics"));
-        return mCapabilities;
+        return m_capabilities;
     }
 
     QString limit() const { return settings.getSetting("GraphicTest", "LimitedSupport").toString(); }
@@ -34,14 +34,14 @@ struct HardwareTest : testing::Test, WRAPPER::GraphicsHardwareTest {
     /// One letter for each feature that is on.
     QString features() const {
         constexpr std::pair<char, bool RenderCapabilities::*> letters[] = {
-            {'d', &RenderCapabilities::mDiffuseTextures}, {'v', &RenderCapabilities::mMoveStateTextures},
-            {'n', &RenderCapabilities::mNormalTextures},  {'g', &RenderCapabilities::mGlow},
-            {'s', &RenderCapabilities::mShadows},         {'a', &RenderCapabilities::mAmbientOcclusion},
-            {'m', &RenderCapabilities::mMirrors},         {'p', &RenderCapabilities::mSpecularTextures},
+            {'d', &RenderCapabilities::m_diffuseTextures}, {'v', &RenderCapabilities::m_moveStateTextures},
+            {'n', &RenderCapabilities::m_normalTextures},  {'g', &RenderCapabilities::m_glow},
+            {'s', &RenderCapabilities::m_shadows},         {'a', &RenderCapabilities::m_ambientOcclusion},
+            {'m', &RenderCapabilities::m_mirrors},         {'p', &RenderCapabilities::m_specularTextures},
         };
         QString on;
         for (const auto& [letter, feature] : letters)
-            if (mCapabilities.*feature) on += letter;
+            if (m_capabilities.*feature) on += letter;
         return on;
     }
 
@@ -103,10 +103,10 @@ TEST_F(HardwareTest, SaysNothingOfHardwareThatTheUserKnows) {
     test();
     EXPECT_EQ(limit(), "");
 
-    mCapabilities.mVendorName = "GPU_INTEL";
-    mCapabilities.mDeviceName = "card";
-    mCapabilities.mDriverVersion = "4.5.0.0";
-    mCapabilities.mCpuIdentifier = "cpu";
+    m_capabilities.m_vendorName = "GPU_INTEL";
+    m_capabilities.m_deviceName = "card";
+    m_capabilities.m_driverVersion = "4.5.0.0";
+    m_capabilities.m_cpuIdentifier = "cpu";
     EXPECT_EQ(computeHardwareHash(), "e2c0df9b69208da693d292783da65003")
         << "stored settings are compared with it";
 }

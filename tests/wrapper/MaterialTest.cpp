@@ -23,12 +23,12 @@ protected:
     Materials() {
         manager.initialize();
         for (bool RenderCapabilities::*const ability :
-             {&RenderCapabilities::mRenderToTexture, &RenderCapabilities::mOpenGl21,
-              &RenderCapabilities::mVertexPrograms, &RenderCapabilities::mFragmentPrograms,
-              &RenderCapabilities::mDiffuseTextures, &RenderCapabilities::mMoveStateTextures,
-              &RenderCapabilities::mSpecularTextures, &RenderCapabilities::mNormalTextures,
-              &RenderCapabilities::mShadows, &RenderCapabilities::mAmbientOcclusion,
-              &RenderCapabilities::mMirrors, &RenderCapabilities::mGlow})
+             {&RenderCapabilities::m_renderToTexture, &RenderCapabilities::m_openGl21,
+              &RenderCapabilities::m_vertexPrograms, &RenderCapabilities::m_fragmentPrograms,
+              &RenderCapabilities::m_diffuseTextures, &RenderCapabilities::m_moveStateTextures,
+              &RenderCapabilities::m_specularTextures, &RenderCapabilities::m_normalTextures,
+              &RenderCapabilities::m_shadows, &RenderCapabilities::m_ambientOcclusion,
+              &RenderCapabilities::m_mirrors, &RenderCapabilities::m_glow})
             card.*ability = true;
     }
 
@@ -99,7 +99,7 @@ TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
 }
 
 TEST_F(Materials, AreLitByWhatReachesThem) {
-    card.mShadows = false;
+    card.m_shadows = false;
     EXPECT_EQ(passesOf(*create(material())->getTechnique("STILL_STATE")), "ambient SpotLight PointLight")
         << "without shadows the sun would shine into the house";
     const Ogre::MaterialPtr outside = create(material(), true);
@@ -281,7 +281,7 @@ TEST_F(Room, ShowsNearGlassOverFarGlass) {
 }
 
 TEST_F(Room, IsLitWithoutShaders) {
-    card.mOpenGl21 = false;
+    card.m_openGl21 = false;
     map();
     for (const E_SceneState state : {MOVE_STATE, STILL_STATE}) {
         const QImage picture = show(state);

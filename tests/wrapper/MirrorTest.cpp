@@ -15,7 +15,7 @@ protected:
     Mirror() {
         manager.initialize();
         auto& card = const_cast<WRAPPER::RenderCapabilities&>(manager.getRenderCapabilities());
-        card.mMirrors = true;
+        card.m_mirrors = true;
         manager.setSceneState(STILL_STATE);
 
         glass->addFeature(BASE::MIRRORING);

@@ -30,20 +30,20 @@ SmartPtr<BASE::Texture> makeTexture(float scale, float offset) {
 /// A generator whose flags are set as the test needs them.
 struct Generator : MaterialGenerator {
     Generator() {
-        mMaterial = new BASE::Material;
-        mMaterial->setDiffuseTexture(makeTexture(1, 0));
-        mMaterial->setNormalTexture(makeTexture(1, 0));
-        mMaterial->setSpecularTexture(makeTexture(1, 0));
+        m_material = new BASE::Material;
+        m_material->setDiffuseTexture(makeTexture(1, 0));
+        m_material->setNormalTexture(makeTexture(1, 0));
+        m_material->setSpecularTexture(makeTexture(1, 0));
     }
 
     /// Textures by their letters in the names of programs, `a`mbient occlusion and `s`hadows.
     void use(const std::string& features) {
         const auto has = [&features](char letter) { return features.find(letter) != std::string::npos; };
-        mUseDiffuseTexture = has('D');
-        mUseNormalTexture = has('N');
-        mUseSpecularTexture = has('S');
-        mUseAmbientOcclusion = has('a');
-        mReceiveShadows = has('s');
+        m_useDiffuseTexture = has('D');
+        m_useNormalTexture = has('N');
+        m_useSpecularTexture = has('S');
+        m_useAmbientOcclusion = has('a');
+        m_receiveShadows = has('s');
     }
 
     using MaterialGenerator::createAmbientFragmentShader;
@@ -54,9 +54,9 @@ struct Generator : MaterialGenerator {
     using MaterialGenerator::fillShaderRefractionParameter;
     using MaterialGenerator::fillShaderRoughnessParameter;
     using MaterialGenerator::loadShader;
-    using MaterialGenerator::mGroundArea;
-    using MaterialGenerator::mMaterial;
-    using MaterialGenerator::mRenderCapabilities;
+    using MaterialGenerator::m_groundArea;
+    using MaterialGenerator::m_material;
+    using MaterialGenerator::m_renderCapabilities;
 };
 
 class Programs : public testing::Test {
@@ -109,7 +109,7 @@ TEST_F(Programs, AreNamedByTheFeaturesOfTheMaterial) {
          {"BASE_Tex_N_AO_VP", "BP_Tex_DNS_AO_FP", "BP_AO_Ambient_VP", "BP_Tex_D_AO_Ambient_FP"}},
         {"S", BASE::LAMBERT, {"BASE_VP", "BP_Tex_S_NS_FP", "BP_Ambient_VP", "BP_Ambient_FP"}},
     };
-    const SmartPtr<BASE::Material> material = generator.mMaterial;
+    const SmartPtr<BASE::Material> material = generator.m_material;
 
     const auto names = [this] {
         Ogre::Pass* light = makePass("DirectionalLight");
@@ -128,7 +128,7 @@ TEST_F(Programs, AreNamedByTheFeaturesOfTheMaterial) {
         EXPECT_EQ(names(), expected.names);
     }
 
-    generator.mMaterial = nullptr; // the mesh has the colours
+    generator.m_material = nullptr; // the mesh has the colours
     generator.use("");
     EXPECT_THAT(names(), ElementsAre("BASE_VertexColor_VP", "BP_VertexColor_NS_FP",
                                      "BP_VertexColor_Ambient_VP", "BP_VertexColor_Ambient_FP"));
@@ -139,7 +139,7 @@ TEST_F(Programs, AreNamedByTheFeaturesOfTheMaterial) {
 }
 
 TEST_F(Programs, KnowTheValuesOfTheMaterial) {
-    BASE::Material& material = *generator.mMaterial;
+    BASE::Material& material = *generator.m_material;
     material.setShadingModel(BASE::COOKTORRANCE);
     material.setDiffuseFactor(0.5);
     material.setSpecularFactor(0.25);
@@ -150,7 +150,7 @@ TEST_F(Programs, KnowTheValuesOfTheMaterial) {
     material.setNormalTexture(makeTexture(4, 0.25));
     material.setSpecularTexture(makeTexture(6, 0.75));
     generator.use("DNSs");
-    generator.mRenderCapabilities.mDirectionalLightShadowTextureSize = 2048;
+    generator.m_renderCapabilities.m_directionalLightShadowTextureSize = 2048;
 
     Ogre::Pass* lamp = makePass("PointLight");
     generator.createVertexShader(lamp, false);
@@ -174,7 +174,7 @@ TEST_F(Programs, KnowTheValuesOfTheMaterial) {
 
     // Another pass with the same programs has values of its own.
     Ogre::Pass* sun = makePass("DirectionalLight");
-    generator.mGroundArea = true;
+    generator.m_groundArea = true;
     material.setDiffuseFactor(1);
     generator.createVertexShader(sun, true);
     generator.createFragmentShader(sun);
@@ -222,14 +222,14 @@ TEST_F(Programs, AllWork) {
     };
 
     const std::string features = "DNSas";
-    const SmartPtr<BASE::Material> material = generator.mMaterial;
+    const SmartPtr<BASE::Material> material = generator.m_material;
     for (unsigned combination = 0; combination < 3u << features.size(); ++combination) {
         std::string used;
         for (unsigned i = 0; i < features.size(); ++i)
             if (combination >> i & 1) used += features[i];
         generator.use(used);
         const unsigned kind = combination >> features.size();
-        generator.mMaterial = kind == 2 ? nullptr : material;
+        generator.m_material = kind == 2 ? nullptr : material;
         material->setShadingModel(kind == 1 ? BASE::COOKTORRANCE : BASE::BLINNPHONG);
 
         Ogre::Pass* light = makePass("light");
@@ -370,10 +370,10 @@ protected:
 TEST_F(LitSurface, ShinesByItsModel) {
     shine(Ogre::Light::LT_DIRECTIONAL, {1, 0, 1});
     add(Ogre::SceneManager::PT_SPHERE, {-110, 0, -400});
-    generator.mMaterial->setShadingModel(BASE::COOKTORRANCE);
-    generator.mMaterial->setRoughness(0.2);
+    generator.m_material->setShadingModel(BASE::COOKTORRANCE);
+    generator.m_material->setRoughness(0.2);
     add(Ogre::SceneManager::PT_SPHERE, {0, 0, -400});
-    generator.mMaterial->setRoughness(0.8);
+    generator.m_material->setRoughness(0.8);
     add(Ogre::SceneManager::PT_SPHERE, {110, 0, -400});
     ogre.save("spheres");
     const QImage picture = ogre.picture();
@@ -417,12 +417,12 @@ TEST_F(LitSurface, LooksLikeInTheMovingScene) {
     surface->end();
     ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(0, 0, -200))->attachObject(surface);
 
-    generator.mMaterial->setDiffuseTexture(makeTexture(2, 0.25f));
+    generator.m_material->setDiffuseTexture(makeTexture(2, 0.25f));
     generator.use("D");
-    for (const SmartPtr<BASE::Material>& material : {generator.mMaterial, SmartPtr<BASE::Material>()})
+    for (const SmartPtr<BASE::Material>& material : {generator.m_material, SmartPtr<BASE::Material>()})
         for (const bool ambient : {true, false}) {
             SCOPED_TRACE(QString("%1 %2").arg(bool(material)).arg(ambient).toStdString());
-            generator.mMaterial = material;
+            generator.m_material = material;
             Ogre::Pass* pass = makePass("compared");
             if (!material) pass->setVertexColourTracking(ambient ? Ogre::TVC_AMBIENT : Ogre::TVC_DIFFUSE);
             pass->setAmbient(ambient ? Ogre::ColourValue(1, 0.5f, 0.25f) : Ogre::ColourValue::Black);
@@ -552,7 +552,7 @@ TEST_F(LitSurface, HasTheShadowsOfTheSun) {
     EXPECT_GT(shades.size(), 6U);
 
     // The ground around the building is lit everywhere.
-    generator.mGroundArea = true;
+    generator.m_groundArea = true;
     add(Ogre::SceneManager::PT_CUBE, {0, -49, 0}).setScale(8, 1, 8);
     ogre.cameraNode.setPosition(0, 400, 700);
     ogre.cameraNode.lookAt({0, 0, 0}, Ogre::Node::TS_WORLD);
@@ -573,7 +573,7 @@ TEST_F(LitSurface, ShowsPicturesOfTheSceneInTheirPlace) {
     show(*mirror, Ogre::SceneManager::PT_PLANE, {0, 0, -200});
 
     Ogre::Pass* glass = makePass("refraction");
-    generator.mMaterial->setRefractionIndex(1.5);
+    generator.m_material->setRefractionIndex(1.5);
     generator.loadShader("Refraction_VP", glass, Ogre::GPT_VERTEX_PROGRAM);
     generator.fillShaderRefractionParameter(
         generator.loadShader("Refraction_FP", glass, Ogre::GPT_FRAGMENT_PROGRAM), glass);

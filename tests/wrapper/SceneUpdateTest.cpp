@@ -13,7 +13,7 @@ TEST_F(SceneUpdate, WallsAreDrawnByThemselves) {
     renderer.initialize();
     renderer.renderWindowResized(320, 240);
     WRAPPER::RenderCapabilities capabilities;
-    capabilities.mShadows = true;
+    capabilities.m_shadows = true;
     update.setRenderCapabilities(capabilities);
     const Ogre::Light& sun = *ogre.scene.createLight("STATIC_SUN_LIGHT");
     const Ogre::Light& drawingLight = *ogre.scene.createLight("STATIC_CONSTRUCTION_LIGHT");

@@ -22,9 +22,9 @@ namespace {
 struct Generator : MaterialGenerator {
     using MaterialGenerator::convertBumpTextureToNormalTexture;
     using MaterialGenerator::createTexture;
+    using MaterialGenerator::m_renderCapabilities;
+    using MaterialGenerator::m_useNormalTexture;
     using MaterialGenerator::MaterialGenerator;
-    using MaterialGenerator::mRenderCapabilities;
-    using MaterialGenerator::mUseNormalTexture;
 };
 
 class Textures : public MappingTest {
@@ -111,8 +111,8 @@ TEST_F(Textures, LieOnTheSurfaceAsDescribed) {
         {BASE::E_TextureFilterMode(9), true, true, Ogre::FO_LINEAR, Ogre::FO_POINT},
     };
     for (const auto& test : cases) {
-        generator.mRenderCapabilities.mTrilinearFiltering = test.canTrilinear;
-        generator.mRenderCapabilities.mAnisotropicFiltering = test.canAnisotropic;
+        generator.m_renderCapabilities.m_trilinearFiltering = test.canTrilinear;
+        generator.m_renderCapabilities.m_anisotropicFiltering = test.canAnisotropic;
         wood->setFiltering(test.wanted);
         const Ogre::TextureUnitState& filtered = add(wood);
         EXPECT_EQ(filtered.getTextureFiltering(Ogre::FT_MIN), test.minimum) << &test - cases;
@@ -205,11 +205,11 @@ TEST_F(Textures, NormalMapsAreMadeFromBumpImages) {
         relief->setPurpose(BASE::TEXTURES::BUMP);
         source->setNormalTexture(relief);
         Generator maker(source, false);
-        maker.mUseNormalTexture = true;
+        maker.m_useNormalTexture = true;
         maker.convertBumpTextureToNormalTexture();
 
         const bool isMade = test.message.empty();
-        EXPECT_EQ(maker.mUseNormalTexture, isMade);
+        EXPECT_EQ(maker.m_useNormalTexture, isMade);
         EXPECT_EQ(relief->getFileName(), isMade ? test.normalName : test.name);
         EXPECT_EQ(relief->getPurpose(), isMade ? BASE::TEXTURES::NORMAL : BASE::TEXTURES::BUMP);
         EXPECT_EQ(source->getNormalTexture(), relief);

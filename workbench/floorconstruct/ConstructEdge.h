@@ -19,33 +19,33 @@ public:
                   SmartPtr<WIDGETS::WallWidget> wallWidget,
                   SmartPtr<WIDGETS::BaseBoardWidget> baseBoardWidget,
                   SmartPtr<WIDGETS::WallLengthOverlayWidget> lengthOverlay)
-        : _wall(wall), _wallWidget(wallWidget), _wallLineWidget(wallLineWidget),
-          _baseBoardWidget(baseBoardWidget), _lengthOverlay(lengthOverlay) {}
+        : m_wall(wall), m_wallWidget(wallWidget), m_wallLineWidget(wallLineWidget),
+          m_baseBoardWidget(baseBoardWidget), m_lengthOverlay(lengthOverlay) {}
 
-    SmartPtr<MODEL::Wall> getWall() const { return _wall; }
-    void setWall(SmartPtr<MODEL::Wall> wall) { _wall = wall; }
-    SmartPtr<WIDGETS::WallWidget> getWallWidget() const { return _wallWidget; }
-    void setWallWidget(SmartPtr<WIDGETS::WallWidget> widget) { _wallWidget = widget; }
-    SmartPtr<WIDGETS::WallWidget> getWallLineWidget() const { return _wallLineWidget; }
-    void setWallLineWidget(SmartPtr<WIDGETS::WallWidget> widget) { _wallLineWidget = widget; }
-    SmartPtr<WIDGETS::BaseBoardWidget> getBaseBoardWidget() const { return _baseBoardWidget; }
-    void setBaseBoardWidget(SmartPtr<WIDGETS::BaseBoardWidget> widget) { _baseBoardWidget = widget; }
-    SmartPtr<WIDGETS::WallLengthOverlayWidget> getLengthOverlay() const { return _lengthOverlay; }
-    void setLengthOverlay(SmartPtr<WIDGETS::WallLengthOverlayWidget> overlay) { _lengthOverlay = overlay; }
+    SmartPtr<MODEL::Wall> getWall() const { return m_wall; }
+    void setWall(SmartPtr<MODEL::Wall> wall) { m_wall = wall; }
+    SmartPtr<WIDGETS::WallWidget> getWallWidget() const { return m_wallWidget; }
+    void setWallWidget(SmartPtr<WIDGETS::WallWidget> widget) { m_wallWidget = widget; }
+    SmartPtr<WIDGETS::WallWidget> getWallLineWidget() const { return m_wallLineWidget; }
+    void setWallLineWidget(SmartPtr<WIDGETS::WallWidget> widget) { m_wallLineWidget = widget; }
+    SmartPtr<WIDGETS::BaseBoardWidget> getBaseBoardWidget() const { return m_baseBoardWidget; }
+    void setBaseBoardWidget(SmartPtr<WIDGETS::BaseBoardWidget> widget) { m_baseBoardWidget = widget; }
+    SmartPtr<WIDGETS::WallLengthOverlayWidget> getLengthOverlay() const { return m_lengthOverlay; }
+    void setLengthOverlay(SmartPtr<WIDGETS::WallLengthOverlayWidget> overlay) { m_lengthOverlay = overlay; }
 
-    bool isSelected() const { return _selected; }
-    void setSelected(bool selected) { _selected = selected; }
-    E_ConstructEdgeReference getReference() const { return _reference; }
-    void setReference(E_ConstructEdgeReference reference) { _reference = reference; }
+    bool isSelected() const { return m_selected; }
+    void setSelected(bool selected) { m_selected = selected; }
+    E_ConstructEdgeReference getReference() const { return m_reference; }
+    void setReference(E_ConstructEdgeReference reference) { m_reference = reference; }
 
 private:
-    SmartPtr<MODEL::Wall> _wall;
-    SmartPtr<WIDGETS::WallWidget> _wallWidget;
-    SmartPtr<WIDGETS::WallWidget> _wallLineWidget;
-    SmartPtr<WIDGETS::BaseBoardWidget> _baseBoardWidget;
-    SmartPtr<WIDGETS::WallLengthOverlayWidget> _lengthOverlay;
-    bool _selected = false;
-    E_ConstructEdgeReference _reference = E_CER_CENTER;
+    SmartPtr<MODEL::Wall> m_wall;
+    SmartPtr<WIDGETS::WallWidget> m_wallWidget;
+    SmartPtr<WIDGETS::WallWidget> m_wallLineWidget;
+    SmartPtr<WIDGETS::BaseBoardWidget> m_baseBoardWidget;
+    SmartPtr<WIDGETS::WallLengthOverlayWidget> m_lengthOverlay;
+    bool m_selected = false;
+    E_ConstructEdgeReference m_reference = E_CER_CENTER;
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

@@ -16,32 +16,32 @@ public:
     ConstructPoint() = default;
     ConstructPoint(const BASE::Vector2& position, SmartPtr<MODEL::WallPoint> wallPoint,
                    SmartPtr<WIDGETS::WallPointWidget> widget, SmartPtr<WIDGETS::AngleOverlayWidget> overlay)
-        : _constructionPoint(position), _wallPoint(wallPoint), _wallPointWidget(widget),
-          _angleOverlay(overlay) {}
+        : m_constructionPoint(position), m_wallPoint(wallPoint), m_wallPointWidget(widget),
+          m_angleOverlay(overlay) {}
 
-    const BASE::Vector2& getConstructionPoint() const { return _constructionPoint; }
-    void setConstructionPoint(const BASE::Vector2& position) { _constructionPoint = position; }
+    const BASE::Vector2& getConstructionPoint() const { return m_constructionPoint; }
+    void setConstructionPoint(const BASE::Vector2& position) { m_constructionPoint = position; }
 
-    SmartPtr<MODEL::WallPoint> getWallPoint() const { return _wallPoint; }
-    void setWallPoint(SmartPtr<MODEL::WallPoint> wallPoint) { _wallPoint = wallPoint; }
-    SmartPtr<WIDGETS::WallPointWidget> getWallPointWidget() const { return _wallPointWidget; }
-    void setWallPointWidget(SmartPtr<WIDGETS::WallPointWidget> widget) { _wallPointWidget = widget; }
-    SmartPtr<WIDGETS::AngleOverlayWidget> getAngleOverlay() const { return _angleOverlay; }
-    void setAngleOverlay(SmartPtr<WIDGETS::AngleOverlayWidget> overlay) { _angleOverlay = overlay; }
+    SmartPtr<MODEL::WallPoint> getWallPoint() const { return m_wallPoint; }
+    void setWallPoint(SmartPtr<MODEL::WallPoint> wallPoint) { m_wallPoint = wallPoint; }
+    SmartPtr<WIDGETS::WallPointWidget> getWallPointWidget() const { return m_wallPointWidget; }
+    void setWallPointWidget(SmartPtr<WIDGETS::WallPointWidget> widget) { m_wallPointWidget = widget; }
+    SmartPtr<WIDGETS::AngleOverlayWidget> getAngleOverlay() const { return m_angleOverlay; }
+    void setAngleOverlay(SmartPtr<WIDGETS::AngleOverlayWidget> overlay) { m_angleOverlay = overlay; }
 
-    bool isSelected() const { return _selected; }
-    void setSelected(bool selected) { _selected = selected; }
+    bool isSelected() const { return m_selected; }
+    void setSelected(bool selected) { m_selected = selected; }
     /// It stays in place when the length or the angle of the selected wall changes.
-    bool isReference() const { return _reference; }
-    void setReference(bool reference) { _reference = reference; }
+    bool isReference() const { return m_reference; }
+    void setReference(bool reference) { m_reference = reference; }
 
 private:
-    BASE::Vector2 _constructionPoint;
-    SmartPtr<MODEL::WallPoint> _wallPoint;
-    SmartPtr<WIDGETS::WallPointWidget> _wallPointWidget;
-    SmartPtr<WIDGETS::AngleOverlayWidget> _angleOverlay;
-    bool _selected = false;
-    bool _reference = false;
+    BASE::Vector2 m_constructionPoint;
+    SmartPtr<MODEL::WallPoint> m_wallPoint;
+    SmartPtr<WIDGETS::WallPointWidget> m_wallPointWidget;
+    SmartPtr<WIDGETS::AngleOverlayWidget> m_angleOverlay;
+    bool m_selected = false;
+    bool m_reference = false;
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

@@ -50,23 +50,23 @@ void keepAsPreview(const SmartPtr<OverlayWidget>& label, const char* name) {
 
 } // namespace
 
-ConstructionSpace* ConstructionSpace::_instance = nullptr;
+ConstructionSpace* ConstructionSpace::s_instance = nullptr;
 
 ConstructionSpace* ConstructionSpace::getInstance() {
-    if (!_instance) _instance = new ConstructionSpace;
-    return _instance;
+    if (!s_instance) s_instance = new ConstructionSpace;
+    return s_instance;
 }
 
 ConstructionSpace::ConstructionSpace()
-    : _bottomLevel(new MODEL::Level(0.0, BOTTOM_LEVEL)),
-      _topLevel(new MODEL::Level(PresetManager::getPreset(E_PV_ROOM_HEIGHT).toFloat(), TOP_LEVEL)),
-      _floorConstruct(new FloorConstruct), _guiStateDelegate(std::make_unique<GuiStateDelegate>()),
-      _updateEventHandler(
-          std::make_unique<ConstructionSpaceUpdateEventHandler>(_staticElements, _floorConstruct)) {}
+    : m_bottomLevel(new MODEL::Level(0.0, BOTTOM_LEVEL)),
+      m_topLevel(new MODEL::Level(PresetManager::getPreset(E_PV_ROOM_HEIGHT).toFloat(), TOP_LEVEL)),
+      m_floorConstruct(new FloorConstruct), m_guiStateDelegate(std::make_unique<GuiStateDelegate>()),
+      m_updateEventHandler(
+          std::make_unique<ConstructionSpaceUpdateEventHandler>(m_staticElements, m_floorConstruct)) {}
 
 ConstructionSpace::~ConstructionSpace() {
     clear();
-    _instance = nullptr;
+    s_instance = nullptr;
 }
 
 void ConstructionSpace::initialize() {
@@ -74,7 +74,7 @@ void ConstructionSpace::initialize() {
     connect(MeasurementManager::getInstance(), &MeasurementManager::constructionMeasurementUnitChanged, this,
             &ConstructionSpace::updateMeasurementUnit);
     createStaticWidgets();
-    _updateEventHandler->undoRedoTriggered(); // the view may have had its size before
+    m_updateEventHandler->undoRedoTriggered(); // the view may have had its size before
 }
 
 void ConstructionSpace::createStaticWidgets() {
@@ -83,81 +83,81 @@ void ConstructionSpace::createStaticWidgets() {
     const SmartPtr<WallPointWidget> point = createGuide<WallPointWidget>(E_WT_WALL_POINT);
     point->setName("STATIC_PREVIEW_WALLPOINT_WIDGET");
     addPreviewWidget(point, E_WS_SELECTED);
-    _staticElements.previewPoint = new ConstructPoint({}, nullptr, point, nullptr);
+    m_staticElements.previewPoint = new ConstructPoint({}, nullptr, point, nullptr);
 
-    _staticElements.markerWallPointWidget = createGuide<WallPointWidget>(E_WT_WALL_POINT);
-    addPreviewWidget(_staticElements.markerWallPointWidget, E_WS_NONE);
+    m_staticElements.markerWallPointWidget = createGuide<WallPointWidget>(E_WT_WALL_POINT);
+    addPreviewWidget(m_staticElements.markerWallPointWidget, E_WS_NONE);
 
     const SmartPtr<AngleOverlayWidget> angle = ElementFactory::createAngleOverlay();
     keepAsPreview(angle, "STATIC_PREVIEW_ANGLE_OVERLAY_WIDGET");
-    _staticElements.previewAnglePoint = new ConstructPoint({}, nullptr, nullptr, angle);
+    m_staticElements.previewAnglePoint = new ConstructPoint({}, nullptr, nullptr, angle);
 
     const SmartPtr<WallLengthOverlayWidget> length = ElementFactory::createWallLengthOverlay();
     keepAsPreview(length, "STATIC_PREVIEW_WALLLENGTH_OVERLAY_WIDGET");
     const SmartPtr<WallWidget> line = createGuide<WallWidget>(E_WT_WALL);
     line->setShape(ElementFactory::createWallShape(PREVIEW_WALL_WIDTH));
     addPreviewWidget(line, E_WS_SELECTED);
-    _staticElements.previewEdge = new ConstructEdge(nullptr, line, nullptr, nullptr, length);
+    m_staticElements.previewEdge = new ConstructEdge(nullptr, line, nullptr, nullptr, length);
 }
 
 void ConstructionSpace::clear() {
     removeFloorConstructElements();
-    _guiStateDelegate->constructVoidSelection();
+    m_guiStateDelegate->constructVoidSelection();
     if (const SmartPtr<AreaOverlayWidget> area = OverlayWidgetManager::getInstance()->getAreaLabel()) {
         area->setShowArea(false);
         area->setArea(0.0f);
         OverlayWidgetManager::getInstance()->updateOverlayWidget(area);
     }
-    _floorConstruct->clear();
-    applyPresets(*_floorConstruct);
-    if (_bottomLevel) _bottomLevel->setHeight(0.0);
-    if (_topLevel) _topLevel->setHeight(_floorConstruct->getRoomHeight());
-    _guiStateDelegate->isSketchChanged(true);
-    _snappingEnabled = true;
+    m_floorConstruct->clear();
+    applyPresets(*m_floorConstruct);
+    if (m_bottomLevel) m_bottomLevel->setHeight(0.0);
+    if (m_topLevel) m_topLevel->setHeight(m_floorConstruct->getRoomHeight());
+    m_guiStateDelegate->isSketchChanged(true);
+    m_snappingEnabled = true;
 }
 
 void ConstructionSpace::removeFloorConstructElements() {
-    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints())
+    for (const SmartPtr<ConstructPoint>& point : m_floorConstruct->getConstructPoints())
         ElementFactory::removeFromScene(*point);
-    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges())
+    for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges())
         ElementFactory::removeFromScene(*edge);
-    WidgetManager::getInstance()->removeWidget(_floorConstruct->getRoomWidget());
+    WidgetManager::getInstance()->removeWidget(m_floorConstruct->getRoomWidget());
 }
 
 SmartPtr<FloorConstruct> ConstructionSpace::getFloorConstruct() const {
-    return _floorConstruct;
+    return m_floorConstruct;
 }
 
 SmartPtr<MODEL::Level> ConstructionSpace::getBottomLevel() {
-    if (!_bottomLevel) _bottomLevel = new MODEL::Level(0.0, BOTTOM_LEVEL);
-    return _bottomLevel;
+    if (!m_bottomLevel) m_bottomLevel = new MODEL::Level(0.0, BOTTOM_LEVEL);
+    return m_bottomLevel;
 }
 
 SmartPtr<MODEL::Level> ConstructionSpace::getTopLevel() {
-    if (!_topLevel) _topLevel = new MODEL::Level(_floorConstruct->getRoomHeight(), TOP_LEVEL);
-    return _topLevel;
+    if (!m_topLevel) m_topLevel = new MODEL::Level(m_floorConstruct->getRoomHeight(), TOP_LEVEL);
+    return m_topLevel;
 }
 
 void ConstructionSpace::setTopLevel(SmartPtr<MODEL::Level> level) {
-    _topLevel = level;
-    if (!level || level->getHeight() == double(_floorConstruct->getRoomHeight())) return;
-    _floorConstruct->setRoomHeight(float(level->getHeight()));
-    _guiStateDelegate->roomHeightChanged(_floorConstruct->getRoomHeight());
+    m_topLevel = level;
+    if (!level || level->getHeight() == double(m_floorConstruct->getRoomHeight())) return;
+    m_floorConstruct->setRoomHeight(float(level->getHeight()));
+    m_guiStateDelegate->roomHeightChanged(m_floorConstruct->getRoomHeight());
 }
 
 BASE::Vector3 ConstructionSpace::getRoomCenter() const {
-    if (_floorConstruct->getNumConstructPoints() < 3) return {};
+    if (m_floorConstruct->getNumConstructPoints() < 3) return {};
     const BASE::Vector2 centroid =
-        TOOLBOX::Toolboxhelpers::getPolygonCentroid(_floorConstruct->getPositions());
-    return {centroid.x(), float(_floorConstruct->getRoomHeight() * 2.0 / 3.0), centroid.y()};
+        TOOLBOX::Toolboxhelpers::getPolygonCentroid(m_floorConstruct->getPositions());
+    return {centroid.x(), float(m_floorConstruct->getRoomHeight() * 2.0 / 3.0), centroid.y()};
 }
 
 void ConstructionSpace::updateGuiData() {
-    GuiStateEditor panel(_floorConstruct);
+    GuiStateEditor panel(m_floorConstruct);
     unsigned int index = 0;
-    if (_floorConstruct->getSelectedPointIdx(&index)) panel.updateConstructionPointGuiParam(index);
-    if (_floorConstruct->getSelectedEdgeIdx(&index)) panel.updateConstructionEdgeGuiParam(index);
-    if (_floorConstruct->isSelected()) panel.updateConstructionRoomGuiParam();
+    if (m_floorConstruct->getSelectedPointIdx(&index)) panel.updateConstructionPointGuiParam(index);
+    if (m_floorConstruct->getSelectedEdgeIdx(&index)) panel.updateConstructionEdgeGuiParam(index);
+    if (m_floorConstruct->isSelected()) panel.updateConstructionRoomGuiParam();
 }
 
 void ConstructionSpace::updateLanguage() {
@@ -169,11 +169,11 @@ void ConstructionSpace::updateLanguage() {
 void ConstructionSpace::updateMeasurementUnit() {
     // A label writes its text when it is given a value, also the one that it has.
     OverlayWidgetManager& overlays = *OverlayWidgetManager::getInstance();
-    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints()) {
+    for (const SmartPtr<ConstructPoint>& point : m_floorConstruct->getConstructPoints()) {
         point->getAngleOverlay()->setAngle(point->getAngleOverlay()->getAngle());
         overlays.updateOverlayWidget(point->getAngleOverlay());
     }
-    for (const SmartPtr<ConstructEdge>& edge : _floorConstruct->getConstructEdges()) {
+    for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
         edge->getLengthOverlay()->setWallLength(edge->getLengthOverlay()->getWallLength());
         overlays.updateOverlayWidget(edge->getLengthOverlay());
     }

@@ -31,21 +31,21 @@ public:
     void clear();
 
     SmartPtr<FLOORCONSTRUCT::FloorConstruct> getFloorConstruct() const; ///< always the same
-    FLOORCONSTRUCT::GuiStateDelegate* getGuiStateDelegate() const { return _guiStateDelegate.get(); }
-    ConstructionSpaceUpdateEventHandler* getUpdateEventHandler() const { return _updateEventHandler.get(); }
-    const ConstructioSpaceStaticElements& getStaticElements() const { return _staticElements; }
+    FLOORCONSTRUCT::GuiStateDelegate* getGuiStateDelegate() const { return m_guiStateDelegate.get(); }
+    ConstructionSpaceUpdateEventHandler* getUpdateEventHandler() const { return m_updateEventHandler.get(); }
+    const ConstructioSpaceStaticElements& getStaticElements() const { return m_staticElements; }
 
     // A level that was set to null is made anew.
     SmartPtr<MODEL::Level> getBottomLevel();
     SmartPtr<MODEL::Level> getTopLevel();
-    void setBottomLevel(SmartPtr<MODEL::Level> level) { _bottomLevel = level; }
+    void setBottomLevel(SmartPtr<MODEL::Level> level) { m_bottomLevel = level; }
     void setTopLevel(SmartPtr<MODEL::Level> level); ///< the room takes its height
 
     /// Above the centroid of the floor, at two thirds of the room's height; the origin below three corners.
     BASE::Vector3 getRoomCenter() const;
 
-    void enableSnapping(bool enable) { _snappingEnabled = enable; }
-    bool isSnappingEnabled() const { return _snappingEnabled; }
+    void enableSnapping(bool enable) { m_snappingEnabled = enable; }
+    bool isSnappingEnabled() const { return m_snappingEnabled; }
 
     /// Sends the measures of what is selected to the panels.
     void updateGuiData();
@@ -62,15 +62,15 @@ protected:
 private:
     void createStaticWidgets();
 
-    static ConstructionSpace* _instance;
+    static ConstructionSpace* s_instance;
 
-    SmartPtr<MODEL::Level> _bottomLevel;
-    SmartPtr<MODEL::Level> _topLevel;
-    bool _snappingEnabled = true;
-    SmartPtr<FLOORCONSTRUCT::FloorConstruct> _floorConstruct;
-    std::unique_ptr<FLOORCONSTRUCT::GuiStateDelegate> _guiStateDelegate;
-    ConstructioSpaceStaticElements _staticElements;
-    std::unique_ptr<ConstructionSpaceUpdateEventHandler> _updateEventHandler;
+    SmartPtr<MODEL::Level> m_bottomLevel;
+    SmartPtr<MODEL::Level> m_topLevel;
+    bool m_snappingEnabled = true;
+    SmartPtr<FLOORCONSTRUCT::FloorConstruct> m_floorConstruct;
+    std::unique_ptr<FLOORCONSTRUCT::GuiStateDelegate> m_guiStateDelegate;
+    ConstructioSpaceStaticElements m_staticElements;
+    std::unique_ptr<ConstructionSpaceUpdateEventHandler> m_updateEventHandler;
 };
 
 } // namespace Brenlix::WORKBENCH

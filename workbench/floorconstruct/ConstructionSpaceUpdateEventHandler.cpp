@@ -15,18 +15,18 @@ using namespace FLOORCONSTRUCT;
 
 ConstructionSpaceUpdateEventHandler::ConstructionSpaceUpdateEventHandler(
     const ConstructioSpaceStaticElements& staticElements, SmartPtr<FloorConstruct> construct)
-    : _floorConstruct(construct), _staticElementsRef(staticElements) {}
+    : m_floorConstruct(construct), m_staticElementsRef(staticElements) {}
 
 ConstructionSpaceUpdateEventHandler::~ConstructionSpaceUpdateEventHandler() = default;
 
 void ConstructionSpaceUpdateEventHandler::handleResized(QSize size) {
     if (size.width() <= 0) return;
-    _viewportSize = size;
+    m_viewportSize = size;
     recalculate();
 }
 
 void ConstructionSpaceUpdateEventHandler::handleOrthographicSizeChanged(QVector2D size) {
-    _orthographicSize = size;
+    m_orthographicSize = size;
     recalculate();
 }
 
@@ -38,21 +38,21 @@ void ConstructionSpaceUpdateEventHandler::recalculate() {
 }
 
 void ConstructionSpaceUpdateEventHandler::calculateScreenPixelUnitRatio() {
-    _screenPixelUnitRatio = _orthographicSize.x() / float(_viewportSize.width());
+    m_screenPixelUnitRatio = m_orthographicSize.x() / float(m_viewportSize.width());
 }
 
 void ConstructionSpaceUpdateEventHandler::calculateWallPointWidgetScale() {
     constexpr float PIXELS = 10.0f, LEAST_CM = 10.0f, MOST_CM = 50.0f;
-    _wallPointWidgetScale = std::clamp(_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
+    m_wallPointWidgetScale = std::clamp(m_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
 }
 
 void ConstructionSpaceUpdateEventHandler::calculateSnapLineStrength() {
     constexpr float PIXELS = 1.5f, LEAST_CM = 0.1f, MOST_CM = 5.0f;
-    _snapLineStrength = std::clamp(_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
+    m_snapLineStrength = std::clamp(m_screenPixelUnitRatio * PIXELS, LEAST_CM, MOST_CM);
 }
 
 void ConstructionSpaceUpdateEventHandler::undoRedoTriggered() {
-    if (_floorConstruct->isSketch()) Validator(_floorConstruct).clearWidgetErrorStates();
+    if (m_floorConstruct->isSketch()) Validator(m_floorConstruct).clearWidgetErrorStates();
     applySizes();
 }
 
@@ -63,34 +63,34 @@ void ConstructionSpaceUpdateEventHandler::applySizes() {
 }
 
 void ConstructionSpaceUpdateEventHandler::updateWallPointWidgetScale() {
-    const BASE::Scaling scaling(_wallPointWidgetScale, 1.0, _wallPointWidgetScale);
+    const BASE::Scaling scaling(m_wallPointWidgetScale, 1.0, m_wallPointWidgetScale);
     const auto scale = [&scaling](const SmartPtr<WIDGETS::WallPointWidget>& widget) {
         if (!widget) return;
         widget->setScaling(scaling);
         WidgetManager::getInstance()->updateWidget(widget, false);
     };
-    for (const SmartPtr<ConstructPoint>& point : _floorConstruct->getConstructPoints())
+    for (const SmartPtr<ConstructPoint>& point : m_floorConstruct->getConstructPoints())
         scale(point->getWallPointWidget());
-    if (_staticElementsRef.previewPoint) scale(_staticElementsRef.previewPoint->getWallPointWidget());
-    scale(_staticElementsRef.markerWallPointWidget);
+    if (m_staticElementsRef.previewPoint) scale(m_staticElementsRef.previewPoint->getWallPointWidget());
+    scale(m_staticElementsRef.markerWallPointWidget);
 }
 
 void ConstructionSpaceUpdateEventHandler::updateAngleOverlayDistance() {
-    Editor editor(_floorConstruct, nullptr, false);
-    const unsigned int count = _floorConstruct->getNumConstructPoints();
+    Editor editor(m_floorConstruct, nullptr, false);
+    const unsigned int count = m_floorConstruct->getNumConstructPoints();
     for (unsigned int i = 0; i < count; ++i)
         editor.updateAngleOverlay(i, true, false);
-    if (count > 1 && _staticElementsRef.previewAnglePoint)
-        editor.updateAngleOverlay(_staticElementsRef.previewAnglePoint,
-                                  _floorConstruct->getConstructPoint(count - 2),
-                                  _staticElementsRef.previewPoint, true, false);
+    if (count > 1 && m_staticElementsRef.previewAnglePoint)
+        editor.updateAngleOverlay(m_staticElementsRef.previewAnglePoint,
+                                  m_floorConstruct->getConstructPoint(count - 2),
+                                  m_staticElementsRef.previewPoint, true, false);
 }
 
 void ConstructionSpaceUpdateEventHandler::updateSnapLineStrength() {
     WidgetManager& widgets = *WidgetManager::getInstance();
     for (const SmartPtr<WIDGETS::Widget>& line :
          widgets.getWidgetByType(WIDGETS::SnapLineWidget::getRTTIst())) {
-        static_cast<WIDGETS::SnapLineWidget&>(*line).setThickness(_snapLineStrength);
+        static_cast<WIDGETS::SnapLineWidget&>(*line).setThickness(m_snapLineStrength);
         widgets.updateWidget(line, true);
     }
 }

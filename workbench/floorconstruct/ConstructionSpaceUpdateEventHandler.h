@@ -27,9 +27,9 @@ public:
     void handleResized(QSize size); ///< in pixels; a view without width is ignored
 
     // All are 1 until a size has come.
-    float getScreenPixelUnitRatio() const { return _screenPixelUnitRatio; } ///< centimetres per pixel
-    float getRelativeWallPointWidgetScale() const { return _wallPointWidgetScale; }
-    float getRelativeSnapLineStrength() const { return _snapLineStrength; }
+    float getScreenPixelUnitRatio() const { return m_screenPixelUnitRatio; } ///< centimetres per pixel
+    float getRelativeWallPointWidgetScale() const { return m_wallPointWidgetScale; }
+    float getRelativeSnapLineStrength() const { return m_snapLineStrength; }
 
 public Q_SLOTS:
     void handleOrthographicSizeChanged(QVector2D size); ///< what the camera sees, in centimetres
@@ -49,13 +49,13 @@ private:
     void updateAngleOverlayDistance();
     void updateSnapLineStrength();
 
-    SmartPtr<FLOORCONSTRUCT::FloorConstruct> _floorConstruct;
-    const ConstructioSpaceStaticElements& _staticElementsRef;
-    QVector2D _orthographicSize{1.0f, 1.0f};
-    QSize _viewportSize{1, 1};
-    float _screenPixelUnitRatio = 1.0f;
-    float _wallPointWidgetScale = 1.0f;
-    float _snapLineStrength = 1.0f;
+    SmartPtr<FLOORCONSTRUCT::FloorConstruct> m_floorConstruct;
+    const ConstructioSpaceStaticElements& m_staticElementsRef;
+    QVector2D m_orthographicSize{1.0f, 1.0f};
+    QSize m_viewportSize{1, 1};
+    float m_screenPixelUnitRatio = 1.0f;
+    float m_wallPointWidgetScale = 1.0f;
+    float m_snapLineStrength = 1.0f;
 };
 
 } // namespace Brenlix::WORKBENCH

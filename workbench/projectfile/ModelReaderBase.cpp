@@ -60,10 +60,10 @@ QDomElement valueElement(const QDomElement& attribute, const QString& flag, cons
 } // namespace
 
 ModelReaderBase::ModelReaderBase(const QByteArray& projectData, bool generateNames)
-    : m_projectData(projectData), generateNames(generateNames) {}
+    : m_projectData(projectData), m_generateNames(generateNames) {}
 
 ModelReaderBase::ModelReaderBase(const ModelReaderBase& other)
-    : BaseXMLReader(), m_projectData(other.m_projectData), generateNames(other.generateNames),
+    : BaseXMLReader(), m_projectData(other.m_projectData), m_generateNames(other.m_generateNames),
       m_environment(other.m_environment), m_floorplan(other.m_floorplan), m_header(other.m_header),
       m_document(other.m_document) {}
 

@@ -117,7 +117,7 @@ protected:
     static bool wasAborted();
 
     const QByteArray m_projectData;
-    const bool generateNames; ///< the inline materials of the oldest files don't keep their names
+    const bool m_generateNames; ///< the inline materials of the oldest files don't keep their names
     SmartPtr<Environment> m_environment;
     SmartPtr<MODEL::Floorplan> m_floorplan;
     std::vector<ModelLoadData> m_objectsToLoad;

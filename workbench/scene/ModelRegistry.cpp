@@ -42,20 +42,20 @@ ModelRegistry::ModelRegistry() = default;
 ModelRegistry::~ModelRegistry() = default;
 
 void ModelRegistry::initialize() {
-    updateMapping = WRAPPER::UpdateMapping::getInstance();
+    m_updateMapping = WRAPPER::UpdateMapping::getInstance();
 }
 
 void ModelRegistry::clear() {
-    baseObjects.clear();
-    baseObjectsById.clear();
-    baseObjectColorIdMap.clear();
-    objectPriorities.clear();
-    priorityBuckets = {};
-    materials.clear();
-    objectCatalogIdMap.clear();
-    materialCatalogIdMap.clear();
-    objectCatalogObjectSetMap.clear();
-    materialCatalogObjectSetMap.clear();
+    m_baseObjects.clear();
+    m_baseObjectsById.clear();
+    m_baseObjectColorIdMap.clear();
+    m_objectPriorities.clear();
+    m_priorityBuckets = {};
+    m_materials.clear();
+    m_objectCatalogIdMap.clear();
+    m_materialCatalogIdMap.clear();
+    m_objectCatalogObjectSetMap.clear();
+    m_materialCatalogObjectSetMap.clear();
 }
 
 void ModelRegistry::registerFromParser(const MODEL::ModelParser& parser) {
@@ -77,27 +77,27 @@ void ModelRegistry::unregisterFromParser(const MODEL::ModelParser& parser) {
 }
 
 bool ModelRegistry::registerBaseObject(const SmartPtr<BASE::BaseObject>& object) {
-    if (!object || !baseObjects.insert(object).second) return false;
-    baseObjectsById.emplace(object->getObjectId(), object);
+    if (!object || !m_baseObjects.insert(object).second) return false;
+    m_baseObjectsById.emplace(object->getObjectId(), object);
     return true;
 }
 
 bool ModelRegistry::unregisterBaseObject(const SmartPtr<BASE::BaseObject>& object) {
-    if (!baseObjects.erase(object)) return false;
-    baseObjectsById.erase(object->getObjectId());
+    if (!m_baseObjects.erase(object)) return false;
+    m_baseObjectsById.erase(object->getObjectId());
     return true;
 }
 
 bool ModelRegistry::registerObject(SmartPtr<MODEL::Object> object) {
     if (!registerBaseObject(object)) return false;
     const int priority = gatherObjectPriority(object);
-    objectPriorities[object] = priority;
+    m_objectPriorities[object] = priority;
     leaveBuckets(object); // it may have been selected before it came here
-    priorityBuckets[priority].insert(object);
+    m_priorityBuckets[priority].insert(object);
 
     if (const std::string catalogId = object->getCatalogId(); !catalogId.empty()) {
-        objectCatalogIdMap.emplace(object->getObjectId(), catalogId);
-        objectCatalogObjectSetMap[catalogId].insert(object);
+        m_objectCatalogIdMap.emplace(object->getObjectId(), catalogId);
+        m_objectCatalogObjectSetMap[catalogId].insert(object);
     }
     return true;
 }
@@ -105,11 +105,11 @@ bool ModelRegistry::registerObject(SmartPtr<MODEL::Object> object) {
 bool ModelRegistry::unregisterObject(SmartPtr<MODEL::Object> object) {
     leaveBuckets(object);
     if (!unregisterBaseObject(object)) return false;
-    objectPriorities.erase(object);
+    m_objectPriorities.erase(object);
 
     // By the id that it was registered with: a cleared object has none any more.
-    if (const auto entry = objectCatalogIdMap.extract(object->getObjectId()))
-        removeFrom(objectCatalogObjectSetMap, entry.mapped(), object);
+    if (const auto entry = m_objectCatalogIdMap.extract(object->getObjectId()))
+        removeFrom(m_objectCatalogObjectSetMap, entry.mapped(), object);
     return true;
 }
 
@@ -131,53 +131,53 @@ bool ModelRegistry::unregisterPlaneMaterial(SmartPtr<MODEL::Plane> plane) {
 
 bool ModelRegistry::registerMaterial(const SmartPtr<BASE::Material>& material,
                                      const SmartPtr<BASE::BaseObject>& owner) {
-    if (!material || !owner || !materials.insert(material).second) return false;
+    if (!material || !owner || !m_materials.insert(material).second) return false;
     if (const std::string& catalogId = material->getCatalogId(); !catalogId.empty()) {
-        materialCatalogIdMap.emplace(owner->getObjectId(), catalogId);
-        materialCatalogObjectSetMap[catalogId].insert(material);
+        m_materialCatalogIdMap.emplace(owner->getObjectId(), catalogId);
+        m_materialCatalogObjectSetMap[catalogId].insert(material);
     }
     return true;
 }
 
 bool ModelRegistry::unregisterMaterial(const SmartPtr<BASE::Material>& material,
                                        const SmartPtr<BASE::BaseObject>& owner) {
-    if (!materials.erase(material)) return false;
-    if (owner) materialCatalogIdMap.erase(owner->getObjectId());
-    removeFrom(materialCatalogObjectSetMap, material->getCatalogId(), material);
+    if (!m_materials.erase(material)) return false;
+    if (owner) m_materialCatalogIdMap.erase(owner->getObjectId());
+    removeFrom(m_materialCatalogObjectSetMap, material->getCatalogId(), material);
     return true;
 }
 
 bool ModelRegistry::registerStaticObject(SmartPtr<BASE::BaseObject> object) {
-    return object && staticObjects.insert(object).second;
+    return object && m_staticObjects.insert(object).second;
 }
 
 bool ModelRegistry::unregisterStaticObject(SmartPtr<BASE::BaseObject> object) {
-    return staticObjects.erase(object);
+    return m_staticObjects.erase(object);
 }
 
 bool ModelRegistry::hasCatalogObject(const std::string& catalogId) const {
-    return objectCatalogObjectSetMap.count(catalogId);
+    return m_objectCatalogObjectSetMap.count(catalogId);
 }
 
 SmartPtr<MODEL::Object> ModelRegistry::getObjectCatalogObject(const std::string& catalogId) const {
-    return firstOf<MODEL::Object>(objectCatalogObjectSetMap, catalogId);
+    return firstOf<MODEL::Object>(m_objectCatalogObjectSetMap, catalogId);
 }
 
 ModelRegistry::Set<MODEL::Object> ModelRegistry::getObjectCatalogObjects(const std::string& catalogId) const {
-    return allOf<MODEL::Object>(objectCatalogObjectSetMap, catalogId);
+    return allOf<MODEL::Object>(m_objectCatalogObjectSetMap, catalogId);
 }
 
 bool ModelRegistry::hasCatalogMaterial(const std::string& catalogId) const {
-    return materialCatalogObjectSetMap.count(catalogId);
+    return m_materialCatalogObjectSetMap.count(catalogId);
 }
 
 SmartPtr<BASE::Material> ModelRegistry::getMaterialCatalogMaterial(const std::string& catalogId) const {
-    return firstOf<BASE::Material>(materialCatalogObjectSetMap, catalogId);
+    return firstOf<BASE::Material>(m_materialCatalogObjectSetMap, catalogId);
 }
 
 ModelRegistry::Set<BASE::Material>
 ModelRegistry::getMaterialCatalogMaterials(const std::string& catalogId) const {
-    return allOf<BASE::Material>(materialCatalogObjectSetMap, catalogId);
+    return allOf<BASE::Material>(m_materialCatalogObjectSetMap, catalogId);
 }
 
 } // namespace Brenlix::WORKBENCH

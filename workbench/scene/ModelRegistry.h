@@ -76,8 +76,8 @@ public:
     SmartPtr<BASE::Material> getMaterialCatalogMaterial(const std::string& catalogId) const;
     Set<BASE::Material> getMaterialCatalogMaterials(const std::string& catalogId) const;
 
-    CatalogIds getObjectCatalogObjectIdMap() const { return objectCatalogIdMap; }
-    CatalogIds getObjectCatalogMaterialIdMap() const { return materialCatalogIdMap; } ///< of the planes
+    CatalogIds getObjectCatalogObjectIdMap() const { return m_objectCatalogIdMap; }
+    CatalogIds getObjectCatalogMaterialIdMap() const { return m_materialCatalogIdMap; } ///< of the planes
 
     // Render priorities. An object whose priority is a greater number than `threshold` is shown one level
     // coarser than `lod`, if it has such a geometry. Its natural priority follows from its size, its
@@ -118,23 +118,23 @@ private:
     void showLevel(const SmartPtr<MODEL::Object>& object, int level);
     void showLevel(int firstPriority, int lastPriority, int level);
 
-    WRAPPER::UpdateMapping* updateMapping = nullptr;
-    Set<BASE::BaseObject> staticObjects;
+    WRAPPER::UpdateMapping* m_updateMapping = nullptr;
+    Set<BASE::BaseObject> m_staticObjects;
 
-    Set<BASE::BaseObject> baseObjects; ///< the furniture and the planes
-    std::map<std::string, SmartPtr<BASE::BaseObject>> baseObjectsById;
-    IndexColors baseObjectColorIdMap;
+    Set<BASE::BaseObject> m_baseObjects; ///< the furniture and the planes
+    std::map<std::string, SmartPtr<BASE::BaseObject>> m_baseObjectsById;
+    IndexColors m_baseObjectColorIdMap;
 
     /// The registered furniture, with its natural priorities.
-    std::map<SmartPtr<MODEL::Object>, int, Compare<MODEL::Object>> objectPriorities;
-    std::array<Set<MODEL::Object>, LOWEST_PRIORITY + 1> priorityBuckets; ///< by the priority of the moment
-    Set<BASE::Material> materials;
+    std::map<SmartPtr<MODEL::Object>, int, Compare<MODEL::Object>> m_objectPriorities;
+    std::array<Set<MODEL::Object>, LOWEST_PRIORITY + 1> m_priorityBuckets; ///< by the priority of the moment
+    Set<BASE::Material> m_materials;
 
     // What has no catalog id is in none of these, and no set is empty.
-    CatalogIds objectCatalogIdMap;
-    CatalogIds materialCatalogIdMap;
-    std::map<std::string, Set<MODEL::Object>> objectCatalogObjectSetMap;
-    std::map<std::string, Set<BASE::Material>> materialCatalogObjectSetMap;
+    CatalogIds m_objectCatalogIdMap;
+    CatalogIds m_materialCatalogIdMap;
+    std::map<std::string, Set<MODEL::Object>> m_objectCatalogObjectSetMap;
+    std::map<std::string, Set<BASE::Material>> m_materialCatalogObjectSetMap;
 };
 
 } // namespace Brenlix::WORKBENCH

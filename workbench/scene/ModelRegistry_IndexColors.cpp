@@ -27,28 +27,28 @@ void paint(WRAPPER::MaterialGenerator& generator, const SmartPtr<BASE::Geometry>
 } // namespace
 
 void ModelRegistry::buildBaseObjectColorIdMap() {
-    if (baseObjects.size() > maxColorIds)
+    if (m_baseObjects.size() > maxColorIds)
         logError("The user has more then" + std::to_string(maxColorIds) +
                  " base object items in the scene. This not unrepresentable with the current maximal "
                  "ColorMap size.");
 
-    baseObjectColorIdMap.clear();
+    m_baseObjectColorIdMap.clear();
     unsigned int index = 0;
-    for (auto object = baseObjects.begin(); object != baseObjects.end() && index < maxColorIds; ++object)
-        baseObjectColorIdMap.emplace((*object)->getObjectId(), colorOf(index++));
+    for (auto object = m_baseObjects.begin(); object != m_baseObjects.end() && index < maxColorIds; ++object)
+        m_baseObjectColorIdMap.emplace((*object)->getObjectId(), colorOf(index++));
 }
 
 ModelRegistry::IndexColors ModelRegistry::getBaseObjectIdColorMap() const {
     IndexColors colors;
-    for (const auto& [id, color] : baseObjectColorIdMap)
-        if (baseObjectsById.count(id)) colors.emplace_hint(colors.end(), id, color);
+    for (const auto& [id, color] : m_baseObjectColorIdMap)
+        if (m_baseObjectsById.count(id)) colors.emplace_hint(colors.end(), id, color);
     return colors;
 }
 
 void ModelRegistry::updateBaseObjectIndexColors() {
     buildBaseObjectColorIdMap();
-    for (const auto& [id, color] : baseObjectColorIdMap)
-        updateBaseObjectIndexColor(baseObjectsById.at(id), color);
+    for (const auto& [id, color] : m_baseObjectColorIdMap)
+        updateBaseObjectIndexColor(m_baseObjectsById.at(id), color);
 }
 
 void ModelRegistry::updateBaseObjectIndexColor(const SmartPtr<BASE::BaseObject>& object, BASE::Color color) {

@@ -62,9 +62,9 @@ int ModelRegistry::gatherObjectPriority(const SmartPtr<MODEL::Object>& object) {
 bool ModelRegistry::setObjectPriority(SmartPtr<MODEL::Object> object, int priority, int threshold,
                                       E_Lod lod) {
     if (!object || priority < HIGHEST_PRIORITY || priority > LOWEST_PRIORITY) return false;
-    if (priorityBuckets[priority].count(object)) return false;
+    if (m_priorityBuckets[priority].count(object)) return false;
     leaveBuckets(object);
-    priorityBuckets[priority].insert(object);
+    m_priorityBuckets[priority].insert(object);
     showLevel(object, priority > threshold ? lod + 1 : lod);
     return true;
 }
@@ -78,8 +78,8 @@ bool ModelRegistry::setObjectGroupPriority(SmartPtr<MODEL::Object> object, int p
 }
 
 void ModelRegistry::restoreObjectPriority(SmartPtr<MODEL::Object> object, int threshold, E_Lod lod) {
-    const auto natural = objectPriorities.find(object);
-    if (natural != objectPriorities.end()) setObjectPriority(object, natural->second, threshold, lod);
+    const auto natural = m_objectPriorities.find(object);
+    if (natural != m_objectPriorities.end()) setObjectPriority(object, natural->second, threshold, lod);
 }
 
 void ModelRegistry::restoreObjectGroupPriority(SmartPtr<MODEL::Object> object, int threshold, E_Lod lod) {
@@ -104,7 +104,7 @@ void ModelRegistry::updateObjectPriorityAndLod(int threshold, E_Lod lod, bool im
 }
 
 void ModelRegistry::leaveBuckets(const SmartPtr<MODEL::Object>& object) {
-    for (Set<MODEL::Object>& bucket : priorityBuckets)
+    for (Set<MODEL::Object>& bucket : m_priorityBuckets)
         bucket.erase(object);
 }
 
@@ -113,13 +113,13 @@ void ModelRegistry::showLevel(const SmartPtr<MODEL::Object>& object, int level) 
     const E_Lod shown = level > FULL && object->getLodGeometry(LOD_MIN_CUBE) ? LOD_MIN_CUBE : FULL;
     if (object->getLod() == shown) return;
     object->setLod(shown);
-    if (updateMapping) updateMapping->updateLevelOfDetail(object);
+    if (m_updateMapping) m_updateMapping->updateLevelOfDetail(object);
 }
 
 void ModelRegistry::showLevel(int firstPriority, int lastPriority, int level) {
     const int last = std::min(lastPriority, LOWEST_PRIORITY);
     for (int priority = std::max(firstPriority, HIGHEST_PRIORITY); priority <= last; ++priority)
-        for (const SmartPtr<MODEL::Object>& object : priorityBuckets[priority])
+        for (const SmartPtr<MODEL::Object>& object : m_priorityBuckets[priority])
             showLevel(object, level);
 }
 

@@ -144,11 +144,11 @@ bool followInScene(const T_AffectedObj& change) {
 
 } // namespace
 
-UpdateHandler* UpdateHandler::__instance = nullptr;
+UpdateHandler* UpdateHandler::s_instance = nullptr;
 
 UpdateHandler* UpdateHandler::getInstance() {
-    if (!__instance) __instance = new UpdateHandler;
-    return __instance;
+    if (!s_instance) s_instance = new UpdateHandler;
+    return s_instance;
 }
 
 void UpdateHandler::updateObject(T_AffectedObj aobj, bool update_frame) {

@@ -36,7 +36,7 @@ protected:
     UpdateHandler() = default;
 
 private:
-    static UpdateHandler* __instance;
+    static UpdateHandler* s_instance;
 };
 
 } // namespace Brenlix::WORKBENCH

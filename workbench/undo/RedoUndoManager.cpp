@@ -28,7 +28,7 @@ bool holdsSavedState(const QUndoStack& stack) {
 
 } // namespace
 
-QPointer<QUndoView> RedoUndoManager::__undo_view;
+QPointer<QUndoView> RedoUndoManager::s_undoView;
 
 RedoUndoManager::RedoUndoManager(WorkSpace* workSpace)
     : m_workSpace(workSpace), m_undoAction(new QAction(this)), m_redoAction(new QAction(this)),
@@ -155,15 +155,15 @@ void RedoUndoManager::abortRedoUndoMacro(unsigned int token) {
 }
 
 QUndoView* RedoUndoManager::getUndoView() {
-    if (!__undo_view) __undo_view = new QUndoView;
+    if (!s_undoView) s_undoView = new QUndoView;
     takeView();
-    return __undo_view;
+    return s_undoView;
 }
 
 void RedoUndoManager::takeView() {
-    __undo_view->setStack(m_stack);
-    __undo_view->installEventFilter(this);
-    __undo_view->viewport()->installEventFilter(this);
+    s_undoView->setStack(m_stack);
+    s_undoView->installEventFilter(this);
+    s_undoView->viewport()->installEventFilter(this);
     enableControls();
 }
 
@@ -181,7 +181,7 @@ void RedoUndoManager::setInPlan(bool inPlan) {
     pushPending();
     m_plan.clear();
     m_stack = inPlan ? &m_plan : &m_furnishing;
-    if (__undo_view) takeView();
+    if (s_undoView) takeView();
     announceSteps();
 }
 
@@ -193,7 +193,7 @@ bool RedoUndoManager::takeBackPlan() {
 
 void RedoUndoManager::setActive(bool active) {
     m_stack->setActive(active);
-    if (active && __undo_view) takeView();
+    if (active && s_undoView) takeView();
 }
 
 void RedoUndoManager::clear() {
@@ -213,7 +213,7 @@ void RedoUndoManager::announceSteps() {
 void RedoUndoManager::enableControls() {
     showStep(*m_undoAction, canUndo(), undoText());
     showStep(*m_redoAction, canRedo(), redoText());
-    if (__undo_view) __undo_view->setEnabled(!m_workSpace->isLocked());
+    if (s_undoView) s_undoView->setEnabled(!m_workSpace->isLocked());
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -94,7 +94,7 @@ private:
     void announceSteps();
     void enableControls();
 
-    static QPointer<QUndoView> __undo_view;
+    static QPointer<QUndoView> s_undoView;
 
     WorkSpace* m_workSpace;
     QUndoStack m_furnishing;

@@ -16,43 +16,43 @@ FpsPerformanceListener::FpsPerformanceListener() {
 }
 
 void FpsPerformanceListener::handleRenderingStarted(E_SceneState scene_state) {
-    if (scene_state == MOVE_STATE) frameStartTime = now();
+    if (scene_state == MOVE_STATE) m_frameStartTime = now();
 }
 
 void FpsPerformanceListener::handleRenderingFinished(E_SceneState scene_state) {
     if (scene_state != MOVE_STATE) return;
     const int end = now();
-    addFrameRateSample(end, 1000.0 / std::max(end - frameStartTime, 1));
+    addFrameRateSample(end, 1000.0 / std::max(end - m_frameStartTime, 1));
 }
 
 void FpsPerformanceListener::addFrameRateSample(int time, double fps) {
-    fpsSamples.push_back({time, fps});
+    m_fpsSamples.push_back({time, fps});
     const auto age = [time](const FpsSample& sample) { return unsigned(time) - unsigned(sample.time); };
-    while (age(fpsSamples.front()) > WINDOW)
-        fpsSamples.pop_front();
-    if (fpsSamples.size() < FEWEST_SAMPLES) return;
+    while (age(m_fpsSamples.front()) > WINDOW)
+        m_fpsSamples.pop_front();
+    if (m_fpsSamples.size() < FEWEST_SAMPLES) return;
 
     const auto add = [](double sum, const FpsSample& sample) { return sum + sample.fps; };
     const double average =
-        std::accumulate(fpsSamples.begin(), fpsSamples.end(), 0.0, add) / double(fpsSamples.size());
-    if (decreasePending) {
-        decreasePending = false;
-        decreaseGains.push_back(average - decreaseAverages.back());
+        std::accumulate(m_fpsSamples.begin(), m_fpsSamples.end(), 0.0, add) / double(m_fpsSamples.size());
+    if (m_decreasePending) {
+        m_decreasePending = false;
+        m_decreaseGains.push_back(average - m_decreaseAverages.back());
     }
-    if (average < minimumFps) {
-        decreasePending = true;
-        decreaseAverages.push_back(average);
-        fpsSamples.clear();
+    if (average < m_minimumFps) {
+        m_decreasePending = true;
+        m_decreaseAverages.push_back(average);
+        m_fpsSamples.clear();
         Q_EMIT performanceDecrease();
         return;
     }
 
-    const double enough = increaseFactor * minimumFps;
-    if (decreaseGains.size() == 1 && average > enough) Q_EMIT performanceIncrease();
-    if (decreaseAverages.size() > 1 && average - decreaseGains.back() > enough) {
-        decreaseAverages.pop_back();
-        decreaseGains.pop_back();
-        fpsSamples.clear();
+    const double enough = m_increaseFactor * m_minimumFps;
+    if (m_decreaseGains.size() == 1 && average > enough) Q_EMIT performanceIncrease();
+    if (m_decreaseAverages.size() > 1 && average - m_decreaseGains.back() > enough) {
+        m_decreaseAverages.pop_back();
+        m_decreaseGains.pop_back();
+        m_fpsSamples.clear();
         Q_EMIT performanceIncrease();
     }
 }

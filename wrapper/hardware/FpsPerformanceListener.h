@@ -32,15 +32,15 @@ public Q_SLOTS:
     void handleRenderingFinished(E_SceneState scene_state);
 
 protected:
-    double minimumFps = 25.0;
-    double increaseFactor = 1.5; ///< detail comes back only above so many times the minimum
-    int frameStartTime = 0;
-    std::deque<FpsSample> fpsSamples; ///< of the last two seconds, oldest first
+    double m_minimumFps = 25.0;
+    double m_increaseFactor = 1.5; ///< detail comes back only above so many times the minimum
+    int m_frameStartTime = 0;
+    std::deque<FpsSample> m_fpsSamples; ///< of the last two seconds, oldest first
 
     // What each decrease that is still in force started from and what it brought, above a bottom entry.
-    std::deque<double> decreaseAverages{DOUBLE_INF};
-    std::deque<double> decreaseGains{0.0};
-    bool decreasePending = false; ///< the next average tells what the last decrease brought
+    std::deque<double> m_decreaseAverages{DOUBLE_INF};
+    std::deque<double> m_decreaseGains{0.0};
+    bool m_decreasePending = false; ///< the next average tells what the last decrease brought
 
 private:
     int now() const { return static_cast<int>(m_clock.elapsed()); }

@@ -26,34 +26,35 @@ void report(bool good, const std::string& message) {
 
 } // namespace
 
-GraphicsHardwareTest::GraphicsHardwareTest() : mConfigManager(ConfigManager::getInstance()) {}
+GraphicsHardwareTest::GraphicsHardwareTest() : m_configManager(ConfigManager::getInstance()) {}
 
 void GraphicsHardwareTest::detectGpu() {
     const Ogre::RenderSystemCapabilities& card =
         *capabilitiesOf(Ogre::Root::getSingleton().getRenderSystem());
-    if (const GpuVendor* vendor = findGpuVendor(card.getVendor())) mCapabilities.mVendorName = vendor->token;
-    mCapabilities.mDeviceName = card.getDeviceName();
-    mCapabilities.mDriverVersion = card.getDriverVersion().toString();
-    mCapabilities.mCpuIdentifier = Ogre::PlatformInformation::getCpuIdentifier();
+    if (const GpuVendor* vendor = findGpuVendor(card.getVendor()))
+        m_capabilities.m_vendorName = vendor->token;
+    m_capabilities.m_deviceName = card.getDeviceName();
+    m_capabilities.m_driverVersion = card.getDriverVersion().toString();
+    m_capabilities.m_cpuIdentifier = Ogre::PlatformInformation::getCpuIdentifier();
 }
 
 QByteArray GraphicsHardwareTest::computeHardwareHash() const {
     QCryptographicHash hash(QCryptographicHash::Md5);
-    for (const std::string& part : {mCapabilities.mVendorName, mCapabilities.mDeviceName,
-                                    mCapabilities.mDriverVersion, mCapabilities.mCpuIdentifier})
+    for (const std::string& part : {m_capabilities.m_vendorName, m_capabilities.m_deviceName,
+                                    m_capabilities.m_driverVersion, m_capabilities.m_cpuIdentifier})
         hash.addData(QString::fromStdString(part).toUtf8());
     return hash.result().toHex();
 }
 
 void GraphicsHardwareTest::run() {
     const PECScopedPusher running(E_PEC_HARDWARE_TEST);
-    RenderCapabilities& found = mCapabilities;
-    found.mHardwareHash = computeHardwareHash();
-    const QVariant knownHash = mConfigManager->getSetting("GraphicOptions", "HardwareHash");
+    RenderCapabilities& found = m_capabilities;
+    found.m_hardwareHash = computeHardwareHash();
+    const QVariant knownHash = m_configManager->getSetting("GraphicOptions", "HardwareHash");
     const bool isNewHardware =
-        knownHash.type() != QVariant::ByteArray || knownHash.toByteArray() != found.mHardwareHash;
+        knownHash.type() != QVariant::ByteArray || knownHash.toByteArray() != found.m_hardwareHash;
 
-    mConfigManager->setSetting("Failure", "TestGraphics", "true");
+    m_configManager->setSetting("Failure", "TestGraphics", "true");
     Ogre::RenderSystem* renderSystem = Ogre::Root::getSingleton().getRenderSystem();
     testShaderPrograms(renderSystem);
     testTextureFiltering(renderSystem);
@@ -64,36 +65,36 @@ void GraphicsHardwareTest::run() {
     { const PECScopedPusher done(E_PEC_HARDWARE_TEST_DONE); }
 
     if (!found.useShaders()) {
-        found.mDiffuseTextures = found.mMoveStateTextures = true;
-        found.mSpecularTextures = found.mNormalTextures = found.mShadows = false;
-        found.mAmbientOcclusion = found.mMirrors = found.mGlow = false;
+        found.m_diffuseTextures = found.m_moveStateTextures = true;
+        found.m_specularTextures = found.m_normalTextures = found.m_shadows = false;
+        found.m_ambientOcclusion = found.m_mirrors = found.m_glow = false;
     }
     // These chips promise more than they can do.
-    const QString device = QString::fromStdString(found.mDeviceName).toLower();
+    const QString device = QString::fromStdString(found.m_deviceName).toLower();
     if (device.contains("intel") && device.contains("hd") &&
         (device.contains("2000") || device.contains("3000")))
-        found.mShadows = found.mAmbientOcclusion = found.mGlow = false;
-    mConfigManager->removeSetting("Failure", "TestGraphics");
+        found.m_shadows = found.m_ambientOcclusion = found.m_glow = false;
+    m_configManager->removeSetting("Failure", "TestGraphics");
 
     if (!isNewHardware) return;
     if (!found.useShaders())
-        mConfigManager->setSetting("GraphicTest", "LimitedSupport", "Low");
+        m_configManager->setSetting("GraphicTest", "LimitedSupport", "Low");
     else if (!found.useShadows() || !found.useAmbientOcclusion() || !found.useGlow())
-        mConfigManager->setSetting("GraphicTest", "LimitedSupport", "Mid");
+        m_configManager->setSetting("GraphicTest", "LimitedSupport", "Mid");
 }
 
 RenderCapabilities& GraphicsHardwareTest::loadShadowSettings() {
     const auto load = [this](const char* key, auto& value, auto convert) {
-        if (mConfigManager->hasSetting("GraphicOptions", key))
-            value = (mConfigManager->getSetting("GraphicOptions", key).*convert)(nullptr);
+        if (m_configManager->hasSetting("GraphicOptions", key))
+            value = (m_configManager->getSetting("GraphicOptions", key).*convert)(nullptr);
     };
-    load("DirectionalLightShadowTextureSize", mCapabilities.mDirectionalLightShadowTextureSize,
+    load("DirectionalLightShadowTextureSize", m_capabilities.m_directionalLightShadowTextureSize,
          &QVariant::toUInt);
-    load("OmniLightShadowTextureSize", mCapabilities.mOmniLightShadowTextureSize, &QVariant::toUInt);
-    load("DirectionalLightShadowSampleOffset", mCapabilities.mDirectionalLightShadowSampleOffset,
+    load("OmniLightShadowTextureSize", m_capabilities.m_omniLightShadowTextureSize, &QVariant::toUInt);
+    load("DirectionalLightShadowSampleOffset", m_capabilities.m_directionalLightShadowSampleOffset,
          &QVariant::toFloat);
-    load("OmniLightShadowSampleOffset", mCapabilities.mOmniLightShadowSampleOffset, &QVariant::toFloat);
-    return mCapabilities;
+    load("OmniLightShadowSampleOffset", m_capabilities.m_omniLightShadowSampleOffset, &QVariant::toFloat);
+    return m_capabilities;
 }
 
 void GraphicsHardwareTest::testShaderPrograms(Ogre::RenderSystem* renderSystem) {
@@ -120,36 +121,36 @@ void GraphicsHardwareTest::testShaderPrograms(Ogre::RenderSystem* renderSystem) 
         {"Vertex",
          Ogre::RSC_VERTEX_PROGRAM,
          {"glsl", "vp20", "vp30", "vp40"},
-         &RenderCapabilities::mVertexPrograms},
+         &RenderCapabilities::m_vertexPrograms},
         {"Fragment",
          Ogre::RSC_FRAGMENT_PROGRAM,
          {"glsl", "fp20", "fp30", "fp40"},
-         &RenderCapabilities::mFragmentPrograms},
+         &RenderCapabilities::m_fragmentPrograms},
         {"Geometry",
          Ogre::RSC_GEOMETRY_PROGRAM,
          {"glsl", "gpu_gp", "gp4gp"},
-         &RenderCapabilities::mGeometryPrograms},
+         &RenderCapabilities::m_geometryPrograms},
     };
     for (const ProgramType& type : types) {
         const bool isThere = card.hasCapability(type.capability);
         report(isThere, std::string("==> Testing: ") + type.name +
                             " Programms: " + (isThere ? "SUPPORTED" : "NOT SUPPORTED"));
         const auto hasProfile = [&](const char* profile) { return card.isShaderProfileSupported(profile); };
-        mCapabilities.*type.usable =
+        m_capabilities.*type.usable =
             isThere &&
             (!isNvidia || std::any_of(type.nvidiaProfiles.begin(), type.nvidiaProfiles.end(), hasProfile));
     }
     for (const ProgramType& type : types)
-        if (!(mCapabilities.*type.usable))
+        if (!(m_capabilities.*type.usable))
             logWarning(std::string("==> ") + type.name + " Programme werden nicht unterstützt");
 
     const Ogre::DriverVersion driver = card.getDriverVersion();
-    mCapabilities.mOpenGl21 = driver.major > 2 || (driver.major == 2 && driver.minor >= 1);
+    m_capabilities.m_openGl21 = driver.major > 2 || (driver.major == 2 && driver.minor >= 1);
     if (driver.major <= 2) {
-        mCapabilities.mAmbientOcclusion = mCapabilities.mGlow = false;
+        m_capabilities.m_ambientOcclusion = m_capabilities.m_glow = false;
         logWarning("==> OpenGl ist kleiner als 3.0. Postprozesse können nicht angezeigt werden!");
     }
-    if (!mCapabilities.mOpenGl21)
+    if (!m_capabilities.m_openGl21)
         logWarning(
             "==> OpenGl ist nicht in der Version 2.1 oder höher. Vertex- & Fragmentprogramme können nicht "
             "ausgeführt werden!");
@@ -160,12 +161,13 @@ void GraphicsHardwareTest::testTextureFiltering(Ogre::RenderSystem* renderSystem
     const Ogre::RenderSystemCapabilities& card = *capabilitiesOf(renderSystem);
     logStatus("    Testing: Texture Filtering");
     // Every card that the renderer still supports makes mipmaps by itself.
-    mCapabilities.mTrilinearFiltering = true;
+    m_capabilities.m_trilinearFiltering = true;
     logStatus("==> Testing: Texture Filtering: MIPMAPS SUPPORTED");
-    mCapabilities.mAnisotropicFiltering = card.hasCapability(Ogre::RSC_ANISOTROPY);
-    report(mCapabilities.mAnisotropicFiltering,
-           mCapabilities.mAnisotropicFiltering ? "==> Testing: Texture Filtering: ANISOTROPY SUPPORTED"
-                                               : "==> Testing: Texture Filtering: ANISOTROPY NOT SUPPORTED");
+    m_capabilities.m_anisotropicFiltering = card.hasCapability(Ogre::RSC_ANISOTROPY);
+    report(m_capabilities.m_anisotropicFiltering,
+           m_capabilities.m_anisotropicFiltering
+               ? "==> Testing: Texture Filtering: ANISOTROPY SUPPORTED"
+               : "==> Testing: Texture Filtering: ANISOTROPY NOT SUPPORTED");
 }
 
 void GraphicsHardwareTest::testTextureUnits(Ogre::RenderSystem* renderSystem) {
@@ -177,14 +179,14 @@ void GraphicsHardwareTest::testTextureUnits(Ogre::RenderSystem* renderSystem) {
     logStatus("==> Testing: Texture Units: All Textures are supported");
 
     const bool hasPostProcesses = card.getDriverVersion().major > 2;
-    mCapabilities.mDiffuseTextures = units >= 1;
-    mCapabilities.mMoveStateTextures = units >= 1;
-    mCapabilities.mNormalTextures = units >= 2;
-    mCapabilities.mGlow = units >= 2 && hasPostProcesses;
-    mCapabilities.mShadows = units >= 8;
-    mCapabilities.mAmbientOcclusion = units >= 9 && hasPostProcesses;
-    mCapabilities.mMirrors = units >= 10;
-    mCapabilities.mSpecularTextures = units >= 11;
+    m_capabilities.m_diffuseTextures = units >= 1;
+    m_capabilities.m_moveStateTextures = units >= 1;
+    m_capabilities.m_normalTextures = units >= 2;
+    m_capabilities.m_glow = units >= 2 && hasPostProcesses;
+    m_capabilities.m_shadows = units >= 8;
+    m_capabilities.m_ambientOcclusion = units >= 9 && hasPostProcesses;
+    m_capabilities.m_mirrors = units >= 10;
+    m_capabilities.m_specularTextures = units >= 11;
 
     struct Shortage {
         int neededUnits;
@@ -215,7 +217,7 @@ void GraphicsHardwareTest::testRenderTextures(Ogre::RenderSystem*) {
     if (!textures) qFatal("failure: Texture manager is invalid.");
     Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager(SCENE_MANAGER);
 
-    bool& works = mCapabilities.mRenderToTexture;
+    bool& works = m_capabilities.m_renderToTexture;
     works = true;
     const auto attempt = [&works](const std::string& failure, const std::string& unknown, const auto& step) {
         std::string reason;
@@ -298,25 +300,25 @@ void GraphicsHardwareTest::testPixelFormats(Ogre::RenderSystem*) {
         return false;
     };
 
-    RenderCapabilities& found = mCapabilities;
+    RenderCapabilities& found = m_capabilities;
     Ogre::PixelFormat colors = Ogre::PF_R8G8B8;
-    if (!findFormat(colors)) found.mAmbientOcclusion = found.mGlow = false;
+    if (!findFormat(colors)) found.m_ambientOcclusion = found.m_glow = false;
 
     for (Ogre::PixelFormat* shadows :
-         {&found.mOmniLightShadowPixelFormat, &found.mDirectionalLightShadowPixelFormat}) {
+         {&found.m_omniLightShadowPixelFormat, &found.m_directionalLightShadowPixelFormat}) {
         *shadows = Ogre::PF_FLOAT32_R;
         if (!findOneOf(*shadows, {Ogre::PF_FLOAT32_R, Ogre::PF_FLOAT32_RGB, Ogre::PF_FLOAT32_RGBA}))
-            found.mShadows = found.mAmbientOcclusion = false;
+            found.m_shadows = found.m_ambientOcclusion = false;
     }
 
     Ogre::PixelFormat positions = Ogre::PF_FLOAT16_RGB;
     if (!findOneOf(positions, {Ogre::PF_FLOAT16_RGB, Ogre::PF_FLOAT16_RGBA, Ogre::PF_FLOAT32_RGB,
                                Ogre::PF_FLOAT32_RGBA}))
-        found.mAmbientOcclusion = found.mGlow = false;
+        found.m_ambientOcclusion = found.m_glow = false;
 
-    if (!found.mAmbientOcclusion) logError("==> Ogre PixelFormat Test: AO Textures are not supported");
-    if (!found.mShadows) logError("==> Ogre PixelFormat Test: Shadow Textures are not supported");
-    if (!found.mGlow) logError("==> Ogre PixelFormat Test: Glow Textures are not supported");
+    if (!found.m_ambientOcclusion) logError("==> Ogre PixelFormat Test: AO Textures are not supported");
+    if (!found.m_shadows) logError("==> Ogre PixelFormat Test: Shadow Textures are not supported");
+    if (!found.m_glow) logError("==> Ogre PixelFormat Test: Glow Textures are not supported");
 }
 
 } // namespace Brenlix::WRAPPER

@@ -33,8 +33,8 @@ public:
     void testPixelFormats(Ogre::RenderSystem* renderSystem);
 
 protected:
-    RenderCapabilities mCapabilities;
-    ConfigManager* mConfigManager;
+    RenderCapabilities m_capabilities;
+    ConfigManager* m_configManager;
 };
 
 } // namespace Brenlix::WRAPPER

@@ -11,64 +11,65 @@
 
 namespace Brenlix::WRAPPER {
 
-MaterialGenerator::MaterialGenerator(bool transparent) : mTransparent(transparent) {
+MaterialGenerator::MaterialGenerator(bool transparent) : m_transparent(transparent) {
     init();
-    if (!mInitialized) return;
+    if (!m_initialized) return;
 
-    mCapShaders = mRenderCapabilities.useShaders();
-    mCapDiffuseTextures = mRenderCapabilities.useDiffuseTextures();
-    mCapMoveStateTextures = mRenderCapabilities.useMoveStateTextures();
-    mCapSpecularTextures = mRenderCapabilities.useSpecularTextures();
-    mCapNormalTextures = mRenderCapabilities.useNormalTextures();
-    mCapRenderTextures = mRenderCapabilities.useRenderToTexture();
-    mCapMirroring = mRenderCapabilities.useMirrors();
-    mCapAmbientOcclusion = mRenderCapabilities.useAmbientOcclusion();
-    mCapShadows = mRenderCapabilities.useShadows();
-    mCapGlow = mRenderCapabilities.useGlow();
+    m_capShaders = m_renderCapabilities.useShaders();
+    m_capDiffuseTextures = m_renderCapabilities.useDiffuseTextures();
+    m_capMoveStateTextures = m_renderCapabilities.useMoveStateTextures();
+    m_capSpecularTextures = m_renderCapabilities.useSpecularTextures();
+    m_capNormalTextures = m_renderCapabilities.useNormalTextures();
+    m_capRenderTextures = m_renderCapabilities.useRenderToTexture();
+    m_capMirroring = m_renderCapabilities.useMirrors();
+    m_capAmbientOcclusion = m_renderCapabilities.useAmbientOcclusion();
+    m_capShadows = m_renderCapabilities.useShadows();
+    m_capGlow = m_renderCapabilities.useGlow();
 
-    mUseAmbientOcclusion = mCapRenderTextures && mCapAmbientOcclusion;
-    mStillDirectionalLightPass = mStillPointLightPass = mStillSpotLightPass = true;
-    mMovePointLightPass = mMoveSpotLightPass = true;
-    mReceiveShadows = mCapShadows && mCapRenderTextures;
+    m_useAmbientOcclusion = m_capRenderTextures && m_capAmbientOcclusion;
+    m_stillDirectionalLightPass = m_stillPointLightPass = m_stillSpotLightPass = true;
+    m_movePointLightPass = m_moveSpotLightPass = true;
+    m_receiveShadows = m_capShadows && m_capRenderTextures;
 }
 
 MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material> material, bool transparent)
     : MaterialGenerator(transparent) {
-    if (!mInitialized || !material) return;
-    mMaterial = material;
-    mMaterialName = materialName(material->getObjectId());
-    mOgreMaterial = mMaterialManager->getByName(mMaterialName, GENERATED_MATERIAL_GROUP);
+    if (!m_initialized || !material) return;
+    m_material = material;
+    m_materialName = materialName(material->getObjectId());
+    m_ogreMaterial = m_materialManager->getByName(m_materialName, GENERATED_MATERIAL_GROUP);
     readMaterial();
-    mReceiveShadows = mReceiveShadows && material->getReceiveSunShadow() && material->getReceiveLightShadow();
-    mStillDirectionalLightPass = mReceiveShadows; // without shadows the sun would shine through the walls
+    m_receiveShadows =
+        m_receiveShadows && material->getReceiveSunShadow() && material->getReceiveLightShadow();
+    m_stillDirectionalLightPass = m_receiveShadows; // without shadows the sun would shine through the walls
 }
 
 MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool transparent)
     : MaterialGenerator(transparent) {
-    if (!mInitialized || !geometry) return;
+    if (!m_initialized || !geometry) return;
     const GroundKind ground = groundKind(*geometry);
     const bool isGround = ground != GroundKind::NONE;
-    mGeometry = geometry;
-    if (isGround) mMaterial = geometry->getMaterial(0);
-    mMaterialName = materialName(geometry->getObjectId());
-    mOgreMaterial =
-        mMaterialManager->getByName(mMaterialName, isGround ? Ogre::RGN_DEFAULT : GENERATED_MATERIAL_GROUP);
+    m_geometry = geometry;
+    if (isGround) m_material = geometry->getMaterial(0);
+    m_materialName = materialName(geometry->getObjectId());
+    m_ogreMaterial =
+        m_materialManager->getByName(m_materialName, isGround ? Ogre::RGN_DEFAULT : GENERATED_MATERIAL_GROUP);
     if (ground != GroundKind::AREA) return;
-    if (mMaterial) readMaterial();
+    if (m_material) readMaterial();
     // No lamp and no sun: the land goes on in the picture of the sky, and is shown as brightly as that.
-    mStillDirectionalLightPass = mStillPointLightPass = mStillSpotLightPass = false;
-    mMoveDirectionalLightPass = mMovePointLightPass = mMoveSpotLightPass = false;
-    mGroundArea = true;
+    m_stillDirectionalLightPass = m_stillPointLightPass = m_stillSpotLightPass = false;
+    m_moveDirectionalLightPass = m_movePointLightPass = m_moveSpotLightPass = false;
+    m_groundArea = true;
 }
 
 MaterialGenerator::MaterialGenerator(SmartPtr<WIDGETS::Widget> widget, bool transparent,
                                      SmartPtr<BASE::Geometry> geometry)
     : MaterialGenerator(transparent) {
-    if (!mInitialized || !widget) return;
-    mWidget = widget;
-    mGeometry = geometry ? geometry : widget->getGeometry();
-    if (mGeometry) mMaterial = mGeometry->getMaterial(0);
-    if (mMaterial) mMaterialName = materialName(mMaterial->getObjectId());
+    if (!m_initialized || !widget) return;
+    m_widget = widget;
+    m_geometry = geometry ? geometry : widget->getGeometry();
+    if (m_geometry) m_material = m_geometry->getMaterial(0);
+    if (m_material) m_materialName = materialName(m_material->getObjectId());
 }
 
 MaterialGenerator::MaterialGenerator(const MaterialGenerator& other) = default;
@@ -76,53 +77,53 @@ MaterialGenerator& MaterialGenerator::operator=(const MaterialGenerator& other) 
 MaterialGenerator::~MaterialGenerator() = default;
 
 void MaterialGenerator::init() {
-    mRoot = Ogre::Root::getSingletonPtr();
-    if (!mRoot || !mRoot->hasSceneManager(SCENE_MANAGER)) return;
+    m_root = Ogre::Root::getSingletonPtr();
+    if (!m_root || !m_root->hasSceneManager(SCENE_MANAGER)) return;
 
     const SceneLayout layout;
-    mSceneManager = &layout.scene;
-    mRootSceneNode = &layout.root;
-    mGroundAreaSceneNode = &layout.groundArea;
-    mFloorplanSceneNode = &layout.floorplan;
-    mWallConstructionSceneNode = &layout.wallConstruction;
-    mMeshManager = Ogre::MeshManager::getSingletonPtr();
-    mMaterialManager = Ogre::MaterialManager::getSingletonPtr();
-    mTextureManager = Ogre::TextureManager::getSingletonPtr();
-    mSceneRenderingManager = SceneRenderingManager::getInstance();
-    mRenderCapabilities = mSceneRenderingManager->getRenderCapabilities();
-    mInitialized = mTextureManager;
+    m_sceneManager = &layout.scene;
+    m_rootSceneNode = &layout.root;
+    m_groundAreaSceneNode = &layout.groundArea;
+    m_floorplanSceneNode = &layout.floorplan;
+    m_wallConstructionSceneNode = &layout.wallConstruction;
+    m_meshManager = Ogre::MeshManager::getSingletonPtr();
+    m_materialManager = Ogre::MaterialManager::getSingletonPtr();
+    m_textureManager = Ogre::TextureManager::getSingletonPtr();
+    m_sceneRenderingManager = SceneRenderingManager::getInstance();
+    m_renderCapabilities = m_sceneRenderingManager->getRenderCapabilities();
+    m_initialized = m_textureManager;
 }
 
 void MaterialGenerator::readMaterial() {
-    const BASE::Material& source = *mMaterial;
+    const BASE::Material& source = *m_material;
     const SmartPtr<BASE::Texture> normalTexture = source.getNormalTexture();
-    mHasDiffuseTexture = source.getDiffuseTexture() != nullptr;
-    mHasSpecularTexture = source.getSpecularTexture() != nullptr;
-    mHasNormalTexture = normalTexture != nullptr;
-    mHasGlowTexture = source.getGlowTexture() != nullptr;
-    mHasNormalMappingFeature = source.getObjectFeatures() & BASE::NORMALMAPPING;
-    mHasMirroringFeature = source.isMirroring();
-    mHasNormalFactor = source.getNormalFactor() != 0.0;
-    mHasMirroringFactor = source.getMirroringFactor() != 0.0;
-    mHasGlowFactor = source.getGlowFactor() > 0.0;
+    m_hasDiffuseTexture = source.getDiffuseTexture() != nullptr;
+    m_hasSpecularTexture = source.getSpecularTexture() != nullptr;
+    m_hasNormalTexture = normalTexture != nullptr;
+    m_hasGlowTexture = source.getGlowTexture() != nullptr;
+    m_hasNormalMappingFeature = source.getObjectFeatures() & BASE::NORMALMAPPING;
+    m_hasMirroringFeature = source.isMirroring();
+    m_hasNormalFactor = source.getNormalFactor() != 0.0;
+    m_hasMirroringFactor = source.getMirroringFactor() != 0.0;
+    m_hasGlowFactor = source.getGlowFactor() > 0.0;
 
-    mUseDiffuseTexture = mHasDiffuseTexture && mCapDiffuseTextures;
-    mUseMoveStateDiffuseTexture = mHasDiffuseTexture && mCapMoveStateTextures;
-    mUseSpecularTexture = mHasSpecularTexture && mCapSpecularTextures;
-    mUseNormalTexture =
-        mHasNormalTexture && mHasNormalMappingFeature && mHasNormalFactor && mCapNormalTextures;
-    mUseMirroring = mHasMirroringFeature && mHasMirroringFactor && mCapRenderTextures && mCapMirroring;
-    mUseRefraction =
-        source.getDiffuseColor().alphaF() < 1.0f && source.getRefractionIndex() > 1.0 && mCapRenderTextures;
-    mUseGlowTexture = mHasGlowTexture && mHasGlowFactor && mCapGlow;
-    mUseGlowColor = source.getGlowColor().val() > 0.0f && mHasGlowFactor && mCapGlow;
-    if (mUseNormalTexture) mNormalTexturePurpose = normalTexture->getPurpose();
+    m_useDiffuseTexture = m_hasDiffuseTexture && m_capDiffuseTextures;
+    m_useMoveStateDiffuseTexture = m_hasDiffuseTexture && m_capMoveStateTextures;
+    m_useSpecularTexture = m_hasSpecularTexture && m_capSpecularTextures;
+    m_useNormalTexture =
+        m_hasNormalTexture && m_hasNormalMappingFeature && m_hasNormalFactor && m_capNormalTextures;
+    m_useMirroring = m_hasMirroringFeature && m_hasMirroringFactor && m_capRenderTextures && m_capMirroring;
+    m_useRefraction =
+        source.getDiffuseColor().alphaF() < 1.0f && source.getRefractionIndex() > 1.0 && m_capRenderTextures;
+    m_useGlowTexture = m_hasGlowTexture && m_hasGlowFactor && m_capGlow;
+    m_useGlowColor = source.getGlowColor().val() > 0.0f && m_hasGlowFactor && m_capGlow;
+    if (m_useNormalTexture) m_normalTexturePurpose = normalTexture->getPurpose();
 }
 
 void MaterialGenerator::lightBySunOnly() {
-    mStillDirectionalLightPass = mMoveDirectionalLightPass = true;
-    mStillPointLightPass = mStillSpotLightPass = false;
-    mMovePointLightPass = mMoveSpotLightPass = false;
+    m_stillDirectionalLightPass = m_moveDirectionalLightPass = true;
+    m_stillPointLightPass = m_stillSpotLightPass = false;
+    m_movePointLightPass = m_moveSpotLightPass = false;
 }
 
 } // namespace Brenlix::WRAPPER

@@ -83,9 +83,9 @@ public:
 
 protected:
     void init();           ///< finds the scene; without one the generator makes nothing
-    void readMaterial();   ///< what `mMaterial` has, and what of that is used
+    void readMaterial();   ///< what `m_material` has, and what of that is used
     void lightBySunOnly(); ///< there are no lamps outside
-    bool takeMaterial();   ///< finds or creates `mOgreMaterial`; true when it has to be built
+    bool takeMaterial();   ///< finds or creates `m_ogreMaterial`; true when it has to be built
 
     // Techniques of the scene states. `vertexColour`: the mesh has the colours, not the material.
 
@@ -98,7 +98,7 @@ protected:
     void createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type, bool vertexColour);
     void setTransparency(bool transparent, bool firstPass, Ogre::Pass* pass);
 
-    void createTechniques(); ///< all of a card with shaders, in `mOgreMaterial`
+    void createTechniques(); ///< all of a card with shaders, in `m_ogreMaterial`
     Ogre::Pass& addAmbientPass(Ogre::Technique& technique, bool vertexColour);
     Ogre::Pass& addLightPass(Ogre::Technique& technique, Ogre::Light::LightTypes type, bool vertexColour);
 
@@ -170,73 +170,73 @@ protected:
     bool updateWallPointWidgetMaterial();
     bool updateBaseBoardWidgetMaterial();
 
-    RenderCapabilities mRenderCapabilities;
-    bool mInitialized = false;
-    SmartPtr<BASE::Material> mMaterial; ///< null: the mesh has the colours
-    SmartPtr<BASE::Geometry> mGeometry;
-    SmartPtr<WIDGETS::Widget> mWidget;
-    Ogre::MaterialPtr mOgreMaterial;
-    std::string mMaterialName;
+    RenderCapabilities m_renderCapabilities;
+    bool m_initialized = false;
+    SmartPtr<BASE::Material> m_material; ///< null: the mesh has the colours
+    SmartPtr<BASE::Geometry> m_geometry;
+    SmartPtr<WIDGETS::Widget> m_widget;
+    Ogre::MaterialPtr m_ogreMaterial;
+    std::string m_materialName;
 
     // What the source has, what the card and the user's options allow, and what is used: both together.
 
-    bool mHasDiffuseTexture = false;
-    bool mHasSpecularTexture = false;
-    bool mHasNormalTexture = false;
-    bool mHasNormalMappingFeature = false;
-    bool mHasNormalFactor = false;
-    bool mHasMirroringFeature = false;
-    bool mHasMirroringFactor = false;
-    bool mTransparent = false;
-    bool mHasGlowTexture = false;
-    bool mHasGlowFactor = false;
+    bool m_hasDiffuseTexture = false;
+    bool m_hasSpecularTexture = false;
+    bool m_hasNormalTexture = false;
+    bool m_hasNormalMappingFeature = false;
+    bool m_hasNormalFactor = false;
+    bool m_hasMirroringFeature = false;
+    bool m_hasMirroringFactor = false;
+    bool m_transparent = false;
+    bool m_hasGlowTexture = false;
+    bool m_hasGlowFactor = false;
 
-    bool mCapShaders = false;
-    bool mCapDiffuseTextures = false;
-    bool mCapMoveStateTextures = false;
-    bool mCapSpecularTextures = false;
-    bool mCapNormalTextures = false;
-    bool mCapRenderTextures = false;
-    bool mCapMirroring = false;
-    bool mCapAmbientOcclusion = false;
-    bool mCapShadows = false;
-    bool mCapGlow = false;
+    bool m_capShaders = false;
+    bool m_capDiffuseTextures = false;
+    bool m_capMoveStateTextures = false;
+    bool m_capSpecularTextures = false;
+    bool m_capNormalTextures = false;
+    bool m_capRenderTextures = false;
+    bool m_capMirroring = false;
+    bool m_capAmbientOcclusion = false;
+    bool m_capShadows = false;
+    bool m_capGlow = false;
 
-    bool mUseDiffuseTexture = false;
-    bool mUseMoveStateDiffuseTexture = false;
-    bool mUseSpecularTexture = false;
-    bool mUseNormalTexture = false;
-    bool mUseMirroring = false;
-    bool mUseRefraction = false;
-    bool mUseAmbientOcclusion = false;
-    bool mUseGlowTexture = false;
-    bool mUseGlowColor = false;
+    bool m_useDiffuseTexture = false;
+    bool m_useMoveStateDiffuseTexture = false;
+    bool m_useSpecularTexture = false;
+    bool m_useNormalTexture = false;
+    bool m_useMirroring = false;
+    bool m_useRefraction = false;
+    bool m_useAmbientOcclusion = false;
+    bool m_useGlowTexture = false;
+    bool m_useGlowColor = false;
 
     // Which kinds of light get a pass, in the still states and in the moving one
 
-    bool mStillDirectionalLightPass = false;
-    bool mStillPointLightPass = false;
-    bool mStillSpotLightPass = false;
-    bool mMoveDirectionalLightPass = false;
-    bool mMovePointLightPass = false;
-    bool mMoveSpotLightPass = false;
+    bool m_stillDirectionalLightPass = false;
+    bool m_stillPointLightPass = false;
+    bool m_stillSpotLightPass = false;
+    bool m_moveDirectionalLightPass = false;
+    bool m_movePointLightPass = false;
+    bool m_moveSpotLightPass = false;
 
-    bool mReceiveShadows = false;
-    bool mGroundArea = false;                          ///< made for the ground around the building
-    BASE::E_TexturePurpose mNormalTexturePurpose = {}; ///< a bump image has to be converted first
+    bool m_receiveShadows = false;
+    bool m_groundArea = false;                          ///< made for the ground around the building
+    BASE::E_TexturePurpose m_normalTexturePurpose = {}; ///< a bump image has to be converted first
 
     // Not owned
 
-    Ogre::Root* mRoot = nullptr;
-    Ogre::SceneManager* mSceneManager = nullptr;
-    Ogre::SceneNode* mRootSceneNode = nullptr;
-    Ogre::SceneNode* mGroundAreaSceneNode = nullptr;
-    Ogre::SceneNode* mFloorplanSceneNode = nullptr;
-    Ogre::SceneNode* mWallConstructionSceneNode = nullptr;
-    Ogre::MeshManager* mMeshManager = nullptr;
-    Ogre::MaterialManager* mMaterialManager = nullptr;
-    Ogre::TextureManager* mTextureManager = nullptr;
-    SceneRenderingManager* mSceneRenderingManager = nullptr;
+    Ogre::Root* m_root = nullptr;
+    Ogre::SceneManager* m_sceneManager = nullptr;
+    Ogre::SceneNode* m_rootSceneNode = nullptr;
+    Ogre::SceneNode* m_groundAreaSceneNode = nullptr;
+    Ogre::SceneNode* m_floorplanSceneNode = nullptr;
+    Ogre::SceneNode* m_wallConstructionSceneNode = nullptr;
+    Ogre::MeshManager* m_meshManager = nullptr;
+    Ogre::MaterialManager* m_materialManager = nullptr;
+    Ogre::TextureManager* m_textureManager = nullptr;
+    SceneRenderingManager* m_sceneRenderingManager = nullptr;
 };
 
 } // namespace Brenlix::WRAPPER

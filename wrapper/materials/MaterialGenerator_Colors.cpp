@@ -45,19 +45,19 @@ Ogre::MaterialPtr MaterialGenerator::createMaterialFromColor(std::string name, B
 }
 
 Ogre::MaterialPtr MaterialGenerator::createMaterialFromFixedName(std::string name) {
-    if (!mInitialized) return {};
-    if (const Ogre::MaterialPtr material = mMaterialManager->getByName(name, GENERATED_MATERIAL_GROUP))
+    if (!m_initialized) return {};
+    if (const Ogre::MaterialPtr material = m_materialManager->getByName(name, GENERATED_MATERIAL_GROUP))
         return material;
-    if (!mGeometry) return {};
-    const auto [material, isNew] = takeNamedMaterial(materialName(mGeometry->getObjectId()));
+    if (!m_geometry) return {};
+    const auto [material, isNew] = takeNamedMaterial(materialName(m_geometry->getObjectId()));
     if (isNew) material->getTechnique(0)->getPass(0)->setDiffuse(Ogre::ColourValue::Red);
     return material;
 }
 
 Ogre::MaterialPtr MaterialGenerator::createMaterialFromVertexColor() {
-    if (!mInitialized) return {};
+    if (!m_initialized) return {};
     if (takeMaterial()) {
-        if (mCapShaders) {
+        if (m_capShaders) {
             createTechniques();
         } else {
             createNoShaderTechnique();
@@ -65,17 +65,17 @@ Ogre::MaterialPtr MaterialGenerator::createMaterialFromVertexColor() {
         }
         reportUnsupported();
     }
-    return mOgreMaterial;
+    return m_ogreMaterial;
 }
 
 bool MaterialGenerator::updateObjectIndexColor(SmartPtr<BASE::Geometry> geometry, BASE::Color color) {
-    if (!mInitialized || !geometry) return false;
-    mGeometry = geometry;
-    mMaterial = geometry->getMaterial(0);
+    if (!m_initialized || !geometry) return false;
+    m_geometry = geometry;
+    m_material = geometry->getMaterial(0);
     // The ground around the building is named by its geometry, whatever material it has.
-    const bool isNamedByMaterial = mMaterial && groundKind(*geometry) != GroundKind::AREA;
-    mMaterialName = materialName(isNamedByMaterial ? mMaterial->getObjectId() : geometry->getObjectId());
-    mOgreMaterial = mMaterialManager->getByName(mMaterialName, GENERATED_MATERIAL_GROUP);
+    const bool isNamedByMaterial = m_material && groundKind(*geometry) != GroundKind::AREA;
+    m_materialName = materialName(isNamedByMaterial ? m_material->getObjectId() : geometry->getObjectId());
+    m_ogreMaterial = m_materialManager->getByName(m_materialName, GENERATED_MATERIAL_GROUP);
 
     const Ogre::ColourValue index(color.redF(), color.greenF(), color.blueF());
     const auto keep = [&](Ogre::Pass* pass) {
@@ -84,7 +84,7 @@ bool MaterialGenerator::updateObjectIndexColor(SmartPtr<BASE::Geometry> geometry
     for (const SmartPtr<BASE::MaterialLayer>& layer : geometry->getAllMaterialLayer()) // the last one is seen
         if (const SmartPtr<BASE::Material> material = layer->getMaterial())
             keep(findIndexPass(materialName(material->getObjectId())));
-    Ogre::Pass* const pass = findIndexPass(mMaterialName);
+    Ogre::Pass* const pass = findIndexPass(m_materialName);
     keep(pass);
     if (!pass) return false;
     pass->setSelfIllumination(index);

@@ -64,85 +64,85 @@ std::pair<Ogre::SceneNode*, std::string> findWearer(Ogre::SceneManager& scene,
 } // namespace
 
 Ogre::MaterialPtr MaterialGenerator::createMaterial(bool sunOnly) {
-    if (!mInitialized || mMaterialName.empty()) return {};
+    if (!m_initialized || m_materialName.empty()) return {};
     if (sunOnly) {
         lightBySunOnly();
-        mReceiveShadows = false;
+        m_receiveShadows = false;
     }
     const bool isNew = takeMaterial();
-    if (mCapShaders) {
+    if (m_capShaders) {
         // The picture in the mirror went with the object that it was made for: the others need a new one.
-        if (!isNew && mUseMirroring && !hasMirror()) {
+        if (!isNew && m_useMirroring && !hasMirror()) {
             updateMaterial();
-            return mOgreMaterial;
+            return m_ogreMaterial;
         }
-        if (mUseMirroring) createOgreMirroringEnvironement();
-        if (mNormalTexturePurpose == BASE::TEXTURES::BUMP) convertBumpTextureToNormalTexture();
+        if (m_useMirroring) createOgreMirroringEnvironement();
+        if (m_normalTexturePurpose == BASE::TEXTURES::BUMP) convertBumpTextureToNormalTexture();
         if (isNew) createTechniques();
     } else {
         createNoShaderTechnique();
     }
     if (isNew) {
         reportUnsupported();
-        setOrigin(mOgreMaterial, {mMaterial, mTransparent, sunOnly});
+        setOrigin(m_ogreMaterial, {m_material, m_transparent, sunOnly});
     }
-    return mOgreMaterial;
+    return m_ogreMaterial;
 }
 
 bool MaterialGenerator::updateMaterial() {
-    if (!mInitialized || !mMaterial) return false;
-    if (!mOgreMaterial) {
-        logError("Updateing Material: " + mMaterialName + " failed. " + mMaterialName +
+    if (!m_initialized || !m_material) return false;
+    if (!m_ogreMaterial) {
+        logError("Updateing Material: " + m_materialName + " failed. " + m_materialName +
                  " is not present in Ogre");
         return false;
     }
-    if (mUseMirroring && !hasMirror()) {
-        const auto [node, mesh] = findWearer(*mSceneManager, mOgreMaterial);
-        if (node) placeMirror(*mMaterial, *node, mesh);
+    if (m_useMirroring && !hasMirror()) {
+        const auto [node, mesh] = findWearer(*m_sceneManager, m_ogreMaterial);
+        if (node) placeMirror(*m_material, *node, mesh);
     }
 
     // Objects keep the material that they wear: it has to stay the same one.
-    Origin origin = originOf(mOgreMaterial);
-    origin.source = mMaterial;
-    mTransparent = origin.transparent || mMaterial->getDiffuseColor().alphaF() < 1.0f;
-    mOgreMaterial->removeAllTechniques();
-    if (!mUseMirroring && hasMirror()) removeMirror(mMaterial->getObjectId());
+    Origin origin = originOf(m_ogreMaterial);
+    origin.source = m_material;
+    m_transparent = origin.transparent || m_material->getDiffuseColor().alphaF() < 1.0f;
+    m_ogreMaterial->removeAllTechniques();
+    if (!m_useMirroring && hasMirror()) removeMirror(m_material->getObjectId());
     createMaterial(origin.sunOnly);
-    setOrigin(mOgreMaterial, origin);
+    setOrigin(m_ogreMaterial, origin);
     return true;
 }
 
 bool MaterialGenerator::hasMirror() const {
-    return mSceneManager->hasCamera(reflectionCameraName(mMaterial->getObjectId()));
+    return m_sceneManager->hasCamera(reflectionCameraName(m_material->getObjectId()));
 }
 
 bool MaterialGenerator::takeMaterial() {
-    const auto [material, isNew] = takeNamedMaterial(mMaterialName);
-    mOgreMaterial = material;
-    if (isNew) mOgreMaterial->removeAllTechniques();
-    return mOgreMaterial->getTechniques().empty();
+    const auto [material, isNew] = takeNamedMaterial(m_materialName);
+    m_ogreMaterial = material;
+    if (isNew) m_ogreMaterial->removeAllTechniques();
+    return m_ogreMaterial->getTechniques().empty();
 }
 
 void MaterialGenerator::createTechniques() {
-    createStillStateTechnique(!mMaterial);
-    createMoveStateTechnique(!mMaterial);
-    for (Ogre::Technique* const technique : mOgreMaterial->getTechniques()) {
-        if (!mUseMirroring) break;
+    createStillStateTechnique(!m_material);
+    createMoveStateTechnique(!m_material);
+    for (Ogre::Technique* const technique : m_ogreMaterial->getTechniques()) {
+        if (!m_useMirroring) break;
         Ogre::Pass& pass = addMirrorPass(*technique);
-        const std::string program = mUseNormalTexture ? "Mirror_N" : "Mirror";
+        const std::string program = m_useNormalTexture ? "Mirror_N" : "Mirror";
         loadShader(program + "_VP", &pass, Ogre::GPT_VERTEX_PROGRAM);
         const Ogre::GpuProgramPtr shader = loadShader(program + "_FP", &pass, Ogre::GPT_FRAGMENT_PROGRAM);
         fillShaderMirrorTextureParameter(shader, &pass);
         if (technique->getSchemeName() == E_SceneStateNames[MOVE_STATE - 1] && shader)
             pass.getFragmentProgramParameters()->setNamedConstant("unusedPart", 1 - MOVING_MIRROR_SIZE);
-        if (mUseNormalTexture) {
+        if (m_useNormalTexture) {
             fillShaderNormalTextureParameter(shader, &pass);
-            addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
+            addMaterialTexture(pass, "NormalTexture", m_material->getNormalTexture());
         }
         // By its name, OGRE would make an empty one where there is none.
-        const std::string picture = reflectionTextureName(mMaterial->getObjectId());
+        const std::string picture = reflectionTextureName(m_material->getObjectId());
         Ogre::TextureUnitState& mirror = addTextureUnit(pass, "ReflectionTexture");
-        if (const Ogre::TexturePtr texture = mTextureManager->getByName(picture, EFFECT_TEXTURE_GROUP))
+        if (const Ogre::TexturePtr texture = m_textureManager->getByName(picture, EFFECT_TEXTURE_GROUP))
             mirror.setTexture(texture);
         mirror.setTextureAddressingMode(Ogre::TAM_CLAMP);
     }
@@ -151,13 +151,13 @@ void MaterialGenerator::createTechniques() {
     createPositionTechnique();
     createIndexTechnique();
     createPolygonViewTechnique();
-    if (mUseRefraction) createRefractionTechnique();
+    if (m_useRefraction) createRefractionTechnique();
     createGlowTechnique();
 }
 
 void MaterialGenerator::reportUnsupported() {
-    if (!testMaterialSupported(mOgreMaterial))
-        logError("Material: " + mOgreMaterial->getName() + " is not supported!");
+    if (!testMaterialSupported(m_ogreMaterial))
+        logError("Material: " + m_ogreMaterial->getName() + " is not supported!");
 }
 
 bool MaterialGenerator::testMaterialSupported(Ogre::MaterialPtr material) {
@@ -188,7 +188,7 @@ bool MaterialGenerator::testMaterialSupported(Ogre::MaterialPtr material) {
     // Better grey than not to be seen at all.
     material->removeAllTechniques();
     for (const E_SceneState state : {MOVE_STATE, STILL_STATE, AO_STILL_STATE}) {
-        if (state == AO_STILL_STATE && !mUseAmbientOcclusion) continue;
+        if (state == AO_STILL_STATE && !m_useAmbientOcclusion) continue;
         Ogre::Technique& technique = *material->createTechnique();
         technique.setSchemeName(E_SceneStateNames[state - 1]);
         Ogre::Pass& pass = *technique.createPass();

@@ -39,7 +39,7 @@ void addGroundPlot(Ogre::Pass& pass, BASE::AttributeGroup& information) {
 } // namespace
 
 Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
-    const SmartPtr<BASE::Material> source = mGeometry ? mGeometry->getMaterial(0) : nullptr;
+    const SmartPtr<BASE::Material> source = m_geometry ? m_geometry->getMaterial(0) : nullptr;
     if (!source) return {};
     const auto [material, isNew] = takeNamedMaterial(materialName(source->getObjectId()), Ogre::RGN_DEFAULT);
     if (isNew) buildConstructionPlane(*material, *source);
@@ -48,7 +48,7 @@ Ogre::MaterialPtr MaterialGenerator::createConstructionPlaneMaterial() {
 
 bool MaterialGenerator::updateConstructionPlaneMaterial() {
     const Ogre::MaterialPtr material = createConstructionPlaneMaterial();
-    if (material) buildConstructionPlane(*material, *mGeometry->getMaterial(0));
+    if (material) buildConstructionPlane(*material, *m_geometry->getMaterial(0));
     return material != nullptr;
 }
 
@@ -57,26 +57,26 @@ void MaterialGenerator::buildConstructionPlane(Ogre::Material& material, const B
     Ogre::Pass& pass = *material.createTechnique()->createPass();
     pass.setAmbient(toOgre(source.getAmbientColor()));
     pass.setDiffuse(toOgre(source.getDiffuseColor()));
-    if (groundKind(*mGeometry) == GroundKind::CONSTRUCTION)
-        addGroundPlot(pass, mGeometry->getAttributeGroup("Static_Geometry_Information"));
-    if (mCapDiffuseTextures && source.getDiffuseTexture())
+    if (groundKind(*m_geometry) == GroundKind::CONSTRUCTION)
+        addGroundPlot(pass, m_geometry->getAttributeGroup("Static_Geometry_Information"));
+    if (m_capDiffuseTextures && source.getDiffuseTexture())
         addMaterialTexture(pass, "DiffuseTexture", source.getDiffuseTexture());
 }
 
 Ogre::MaterialPtr MaterialGenerator::createGroundPlaneMaterial() {
-    if (!mInitialized) return {};
-    mReceiveShadows = false;
-    if (mCapShaders) {
-        mOgreMaterial = takeNamedMaterial(mMaterialName, Ogre::RGN_DEFAULT).first;
-        mOgreMaterial->removeAllTechniques();
-        if (mUseMirroring) createOgreMirroringEnvironement();
-        if (mNormalTexturePurpose == BASE::TEXTURES::BUMP) convertBumpTextureToNormalTexture();
+    if (!m_initialized) return {};
+    m_receiveShadows = false;
+    if (m_capShaders) {
+        m_ogreMaterial = takeNamedMaterial(m_materialName, Ogre::RGN_DEFAULT).first;
+        m_ogreMaterial->removeAllTechniques();
+        if (m_useMirroring) createOgreMirroringEnvironement();
+        if (m_normalTexturePurpose == BASE::TEXTURES::BUMP) convertBumpTextureToNormalTexture();
         createTechniques();
     } else {
         createNoShaderTechnique();
     }
     reportUnsupported();
-    return mOgreMaterial;
+    return m_ogreMaterial;
 }
 
 } // namespace Brenlix::WRAPPER

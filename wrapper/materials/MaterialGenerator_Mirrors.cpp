@@ -30,29 +30,29 @@ Ogre::MovablePlane* findPlane(const Ogre::SceneNode& node, const std::string& na
 } // namespace
 
 void MaterialGenerator::createOgreMirroringEnvironement() {
-    const std::string id = mMaterial->getObjectId();
+    const std::string id = m_material->getObjectId();
     const std::string cameraName = reflectionCameraName(id);
-    Ogre::Camera* const mainCamera = mSceneManager->getCamera(MAIN_CAMERA);
-    const bool isNew = !mSceneManager->hasCamera(cameraName);
+    Ogre::Camera* const mainCamera = m_sceneManager->getCamera(MAIN_CAMERA);
+    const bool isNew = !m_sceneManager->hasCamera(cameraName);
     Ogre::Camera* const camera =
-        isNew ? mSceneManager->createCamera(cameraName) : mSceneManager->getCamera(cameraName);
+        isNew ? m_sceneManager->createCamera(cameraName) : m_sceneManager->getCamera(cameraName);
     camera->setNearClipDistance(mainCamera->getNearClipDistance());
     camera->setFarClipDistance(mainCamera->getFarClipDistance());
     camera->setAspectRatio(mainCamera->getAspectRatio());
     if (!isNew) return;
-    mSceneManager->getSceneNode(MAIN_CAMERA_NODE)->attachObject(camera);
+    m_sceneManager->getSceneNode(MAIN_CAMERA_NODE)->attachObject(camera);
 
     const Ogre::TexturePtr picture =
-        mTextureManager->createManual(reflectionTextureName(id), EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D,
-                                      MIRROR_SIZE, MIRROR_SIZE, 0, Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
-    const std::string nodeName = mirrorAttribute(*mMaterial, "ReflectionNodeName");
-    if (nodeName.empty() || !mSceneManager->hasSceneNode(nodeName)) return;
-    Ogre::SceneNode* const node = mSceneManager->getSceneNode(nodeName);
+        m_textureManager->createManual(reflectionTextureName(id), EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D,
+                                       MIRROR_SIZE, MIRROR_SIZE, 0, Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
+    const std::string nodeName = mirrorAttribute(*m_material, "ReflectionNodeName");
+    if (nodeName.empty() || !m_sceneManager->hasSceneNode(nodeName)) return;
+    Ogre::SceneNode* const node = m_sceneManager->getSceneNode(nodeName);
     const Ogre::MovablePlane* const plane = findPlane(*node, reflectionPlaneName(id));
     if (!plane) return;
     camera->enableReflection(plane);
 
-    const std::string mesh = mirrorAttribute(*mMaterial, "ReflectionMeshName");
+    const std::string mesh = mirrorAttribute(*m_material, "ReflectionMeshName");
     if (mesh.empty()) return;
     Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
     Ogre::Viewport& view = *target.addViewport(camera);
@@ -60,9 +60,9 @@ void MaterialGenerator::createOgreMirroringEnvironement() {
     view.setBackgroundColour(Ogre::ColourValue::Black);
     view.setOverlaysEnabled(false);
     target.setPriority(1); // before the window, which shows it
-    target.setActive(mSceneRenderingManager->getSceneState() != WALL_CONSTRUCTION_STATE);
+    target.setActive(m_sceneRenderingManager->getSceneState() != WALL_CONSTRUCTION_STATE);
     ReflectionTargetListener* const listener =
-        mSceneRenderingManager->createNewReflectionListener(reflectionListenerName(id));
+        m_sceneRenderingManager->createNewReflectionListener(reflectionListenerName(id));
     listener->initialize(node, camera, mainCamera, mesh);
     target.addListener(listener);
 }

@@ -48,16 +48,16 @@ void MaterialGenerator::setTransparency(bool transparent, bool firstPass, Ogre::
 Ogre::Pass& MaterialGenerator::addAmbientPass(Ogre::Technique& technique, bool vertexColour) {
     Ogre::Pass& pass = *technique.createPass();
     pass.setName("ambient");
-    setTransparency(mTransparent, true, &pass);
+    setTransparency(m_transparent, true, &pass);
     // No lamp may shine on this pass, so it can't have the opacity from the colours of the mesh.
-    const BASE::Color opacity = vertexColour ? firstColour(mGeometry) : mMaterial->getDiffuseColor();
+    const BASE::Color opacity = vertexColour ? firstColour(m_geometry) : m_material->getDiffuseColor();
     const Ogre::ColourValue black(0, 0, 0, opacity.alphaF());
     pass.setDiffuse(black);
     pass.setSpecular(black);
     if (vertexColour)
         pass.setVertexColourTracking(Ogre::TVC_AMBIENT);
     else
-        pass.setAmbient(toOgre(mMaterial->getAmbientColor()));
+        pass.setAmbient(toOgre(m_material->getAmbientColor()));
     return pass;
 }
 
@@ -65,13 +65,13 @@ Ogre::Pass& MaterialGenerator::addLightPass(Ogre::Technique& technique, Ogre::Li
                                             bool vertexColour) {
     Ogre::Pass& pass = *technique.createPass();
     pass.setIteratePerLight(true, true, type);
-    setTransparency(mTransparent, false, &pass);
+    setTransparency(m_transparent, false, &pass);
     pass.setAmbient(Ogre::ColourValue::Black); // or each light would add the ambient one once more
     if (vertexColour) {
         pass.setVertexColourTracking(Ogre::TVC_DIFFUSE | Ogre::TVC_SPECULAR);
         pass.setShininess(SHININESS_OF_COLOURS);
     } else {
-        pass.setDiffuse(toOgre(mMaterial->getDiffuseColor()));
+        pass.setDiffuse(toOgre(m_material->getDiffuseColor()));
     }
     return pass;
 }
@@ -84,14 +84,14 @@ void MaterialGenerator::addMaterialTexture(Ogre::Pass& pass, const std::string& 
 // The still picture
 
 void MaterialGenerator::createStillStateTechnique(bool vertexColour) {
-    const QScopedValueRollback<bool> asChosen(mUseAmbientOcclusion);
+    const QScopedValueRollback<bool> asChosen(m_useAmbientOcclusion);
     for (const E_SceneState state : {AO_STILL_STATE, STILL_STATE}) {
-        mUseAmbientOcclusion = state == AO_STILL_STATE;
-        Ogre::Technique* const technique = &addTechnique(*mOgreMaterial, E_SceneStateNames[state - 1]);
+        m_useAmbientOcclusion = state == AO_STILL_STATE;
+        Ogre::Technique* const technique = &addTechnique(*m_ogreMaterial, E_SceneStateNames[state - 1]);
         createStillStateAmbientPass(technique, vertexColour);
-        if (mStillSpotLightPass) createStillStateIlluminationPass(technique, SPOT, vertexColour);
-        if (mStillPointLightPass) createStillStateIlluminationPass(technique, POINT, vertexColour);
-        if (mStillDirectionalLightPass)
+        if (m_stillSpotLightPass) createStillStateIlluminationPass(technique, SPOT, vertexColour);
+        if (m_stillPointLightPass) createStillStateIlluminationPass(technique, POINT, vertexColour);
+        if (m_stillDirectionalLightPass)
             createStillStateIlluminationPass(technique, DIRECTIONAL, vertexColour);
     }
 }
@@ -100,8 +100,8 @@ void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique* technique, 
     Ogre::Pass& pass = addAmbientPass(*technique, vertexColour);
     createAmbientVertexShader(&pass);
     createAmbientFragmentShader(&pass);
-    if (mUseDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
-    if (mUseAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+    if (m_useDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
+    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
 }
 
 void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type,
@@ -113,63 +113,63 @@ void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* techni
     Ogre::Pass& pass = addLightPass(*technique, lights, vertexColour);
     pass.setName(isSun ? "DirectionalLight" : isSpot ? "SpotLight" : "PointLight");
     if (!vertexColour) {
-        pass.setSpecular(toOgre(mMaterial->getSpecularColor()));
-        pass.setShininess(float(mMaterial->getShininess()));
+        pass.setSpecular(toOgre(m_material->getSpecularColor()));
+        pass.setShininess(float(m_material->getShininess()));
     }
     createVertexShader(&pass, isSun);
     createFragmentShader(&pass);
 
     // The programs expect the textures in this order.
-    if (mUseDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
-    if (mUseNormalTexture) addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
-    if (mUseSpecularTexture) addMaterialTexture(pass, "SpecularTexture", mMaterial->getSpecularTexture());
-    if (mUseAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
-    if (!mCapRenderTextures || !mCapShadows) return;
-    const bool isSmooth = mRenderCapabilities.useTrilinearFiltering();
+    if (m_useDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
+    if (m_useNormalTexture) addMaterialTexture(pass, "NormalTexture", m_material->getNormalTexture());
+    if (m_useSpecularTexture) addMaterialTexture(pass, "SpecularTexture", m_material->getSpecularTexture());
+    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+    if (!m_capRenderTextures || !m_capShadows) return;
+    const bool isSmooth = m_renderCapabilities.useTrilinearFiltering();
     if (isSun) addShadowMap(pass, "Directional_Shadow_Map", isSmooth, Ogre::TAM_BORDER);
     for (int side = 0; !isSun && side < 6; ++side)
         addShadowMap(pass, "ShadowTexture_" + std::to_string(side), isSmooth, Ogre::TAM_CLAMP);
 }
 
 void MaterialGenerator::createStillStateGlowPass(Ogre::Technique* technique, bool) {
-    const BASE::Color& color = mMaterial->getGlowColor();
-    if (mMaterial->getGlowFactor() == 0.0 || color.val() == 0.0f) return;
+    const BASE::Color& color = m_material->getGlowColor();
+    if (m_material->getGlowFactor() == 0.0 || color.val() == 0.0f) return;
     Ogre::Pass& pass = *technique->createPass();
     pass.setName("GlowPass");
     pass.setMaxSimultaneousLights(1);
     pass.setSceneBlending(Ogre::SBT_ADD);
-    setOwnLight(pass, color, mMaterial->getGlowFactor());
+    setOwnLight(pass, color, m_material->getGlowFactor());
 }
 
 // The moving picture, which has to be fast
 
 void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
-    Ogre::Technique& technique = addTechnique(*mOgreMaterial, E_SceneStateNames[MOVE_STATE - 1]);
+    Ogre::Technique& technique = addTechnique(*m_ogreMaterial, E_SceneStateNames[MOVE_STATE - 1]);
     const auto addDiffuseTexture = [this, vertexColour](Ogre::Pass& pass) {
-        if (!vertexColour && mUseMoveStateDiffuseTexture)
-            addMaterialTexture(pass, "DiffuseTexture", mMaterial->getDiffuseTexture());
+        if (!vertexColour && m_useMoveStateDiffuseTexture)
+            addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
     };
     Ogre::Pass& ambient = addAmbientPass(technique, vertexColour);
     ambient.setMaxSimultaneousLights(1);
     addDiffuseTexture(ambient);
     { // the same light from around as in the still picture, or each move would change the room's colours
-        const QScopedValueRollback<bool> occlusion(mUseAmbientOcclusion, false);
-        const QScopedValueRollback<bool> texture(mUseDiffuseTexture, ambient.getNumTextureUnitStates() > 0);
+        const QScopedValueRollback<bool> occlusion(m_useAmbientOcclusion, false);
+        const QScopedValueRollback<bool> texture(m_useDiffuseTexture, ambient.getNumTextureUnitStates() > 0);
         createAmbientVertexShader(&ambient);
         createAmbientFragmentShader(&ambient);
     }
 
     const std::pair<bool, Ogre::Light::LightTypes> lights[] = {
-        {mMoveDirectionalLightPass, Ogre::Light::LT_DIRECTIONAL},
-        {mMoveSpotLightPass, Ogre::Light::LT_SPOTLIGHT},
-        {mMovePointLightPass, Ogre::Light::LT_POINT},
+        {m_moveDirectionalLightPass, Ogre::Light::LT_DIRECTIONAL},
+        {m_moveSpotLightPass, Ogre::Light::LT_SPOTLIGHT},
+        {m_movePointLightPass, Ogre::Light::LT_POINT},
     };
     for (const auto& [isWanted, type] : lights) {
         if (!isWanted) continue;
         Ogre::Pass& pass = addLightPass(technique, type, vertexColour);
         if (!vertexColour) {
-            const BASE::Color& color = mMaterial->getDiffuseColor();
-            const auto factor = float(mMaterial->getDiffuseFactor());
+            const BASE::Color& color = m_material->getDiffuseColor();
+            const auto factor = float(m_material->getDiffuseFactor());
             pass.setDiffuse(color.redF() * factor, color.greenF() * factor, color.blueF() * factor,
                             color.alphaF());
         }
@@ -180,7 +180,7 @@ void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
 // Without any state
 
 bool MaterialGenerator::createPolygonViewTechnique() {
-    Ogre::Pass& pass = *mOgreMaterial->createTechnique()->createPass();
+    Ogre::Pass& pass = *m_ogreMaterial->createTechnique()->createPass();
     setOwnLight(pass, BASE::Color());
     pass.setCullingMode(Ogre::CULL_NONE);
     return true;
@@ -191,15 +191,15 @@ bool MaterialGenerator::createPolygonViewTechnique() {
 void MaterialGenerator::createNoShaderTechnique() {
     if (!takeMaterial()) return;
     for (const E_SceneState state : {MOVE_STATE, STILL_STATE}) {
-        Ogre::Technique& technique = *mOgreMaterial->createTechnique();
+        Ogre::Technique& technique = *m_ogreMaterial->createTechnique();
         technique.setSchemeName(E_SceneStateNames[state - 1]);
         Ogre::Pass& pass = *technique.createPass();
-        if (mMaterial) {
-            pass.setShininess(float(mMaterial->getShininess()));
-            const BASE::Color diffuse = mMaterial->getDiffuseColor() * float(mMaterial->getDiffuseFactor());
+        if (m_material) {
+            pass.setShininess(float(m_material->getShininess()));
+            const BASE::Color diffuse = m_material->getDiffuseColor() * float(m_material->getDiffuseFactor());
             const BASE::Color specular =
-                mMaterial->getSpecularColor() * float(mMaterial->getSpecularFactor());
-            pass.setAmbient(toOgre(mMaterial->getAmbientColor()));
+                m_material->getSpecularColor() * float(m_material->getSpecularFactor());
+            pass.setAmbient(toOgre(m_material->getAmbientColor()));
             pass.setDiffuse(diffuse.redF(), diffuse.greenF(), diffuse.blueF(), 1.0f);
             pass.setSpecular(specular.redF(), specular.greenF(), specular.blueF(), 1.0f);
         } else {

@@ -30,27 +30,27 @@ Ogre::GpuProgramPtr MaterialGenerator::loadShaders(const std::string& name, Ogre
 // The scene in numbers
 
 bool MaterialGenerator::createDepthTechnique() {
-    loadShaders("Depth", addPicture(*mOgreMaterial, "depth"));
-    loadShaders("Depth_Camera", addPicture(*mOgreMaterial, "depth_camera"));
+    loadShaders("Depth", addPicture(*m_ogreMaterial, "depth"));
+    loadShaders("Depth_Camera", addPicture(*m_ogreMaterial, "depth_camera"));
     return true;
 }
 
 bool MaterialGenerator::createNormalsTechnique() {
-    Ogre::Pass& pass = addPicture(*mOgreMaterial, "normals");
-    const Ogre::GpuProgramPtr program = loadShaders(mUseNormalTexture ? "Normals_Tex_N" : "Normals", pass);
-    if (!mUseNormalTexture) return true;
+    Ogre::Pass& pass = addPicture(*m_ogreMaterial, "normals");
+    const Ogre::GpuProgramPtr program = loadShaders(m_useNormalTexture ? "Normals_Tex_N" : "Normals", pass);
+    if (!m_useNormalTexture) return true;
     if (program) fillShaderNormalTextureParameter(program, &pass);
-    addMaterialTexture(pass, "NormalTexture", mMaterial->getNormalTexture());
+    addMaterialTexture(pass, "NormalTexture", m_material->getNormalTexture());
     return true;
 }
 
 bool MaterialGenerator::createPositionTechnique() {
-    loadShaders("Position", addPicture(*mOgreMaterial, "position"));
+    loadShaders("Position", addPicture(*m_ogreMaterial, "position"));
     return true;
 }
 
 bool MaterialGenerator::createIndexTechnique() {
-    Ogre::Pass& pass = *addTechnique(*mOgreMaterial, "id_index").createPass();
+    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, "id_index").createPass();
     pass.setMaxSimultaneousLights(1);
     pass.setShadingMode(Ogre::SO_FLAT);
     setOwnLight(pass, BASE::Color());
@@ -74,11 +74,11 @@ bool MaterialGenerator::createAlphaAndNormalTechnique(Ogre::MaterialPtr material
 // What is seen through a clear body
 
 bool MaterialGenerator::createRefractionTechnique() {
-    Ogre::Pass& pass = addPicture(*mOgreMaterial, "refraction");
+    Ogre::Pass& pass = addPicture(*m_ogreMaterial, "refraction");
     if (const Ogre::GpuProgramPtr program =
-            loadShaders(mUseNormalTexture ? "Refraction_N" : "Refraction", pass)) {
+            loadShaders(m_useNormalTexture ? "Refraction_N" : "Refraction", pass)) {
         fillShaderRefractionParameter(program, &pass);
-        if (mUseNormalTexture) fillShaderNormalTextureParameter(program, &pass);
+        if (m_useNormalTexture) fillShaderNormalTextureParameter(program, &pass);
     }
     addEffectTexture(pass, "RefractionCompositorRGBTexture", "refraction", "tex_background_rgb");
     addEffectTexture(pass, "RefractionCompositorDepthTexture", "refraction", "tex_background_depth");
@@ -95,18 +95,18 @@ bool MaterialGenerator::createRefractionAndNormalTechnique(Ogre::MaterialPtr mat
 // Light of its own
 
 bool MaterialGenerator::createGlowTechnique() {
-    Ogre::Pass& pass = *addTechnique(*mOgreMaterial, "GLOW").createPass();
+    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, "GLOW").createPass();
     pass.setIteratePerLight(true, true, Ogre::Light::LT_DIRECTIONAL);
     pass.setMaxSimultaneousLights(1);
-    setOwnLight(pass, mUseGlowColor ? mMaterial->getGlowColor() : BASE::Color(),
-                mUseGlowColor ? mMaterial->getGlowFactor() : 0.0);
-    if (!mUseGlowTexture) return true;
+    setOwnLight(pass, m_useGlowColor ? m_material->getGlowColor() : BASE::Color(),
+                m_useGlowColor ? m_material->getGlowFactor() : 0.0);
+    if (!m_useGlowTexture) return true;
 
     pass.setDiffuse(Ogre::ColourValue::White);
-    const float factor = float(mMaterial->getGlowFactor());
+    const float factor = float(m_material->getGlowFactor());
     Ogre::TextureUnitState& texture = addTextureUnit(pass, "GlowTexture");
     texture.setColourOperation(Ogre::LBO_REPLACE);
-    createTexture(mMaterial->getGlowTexture(), &texture);
+    createTexture(m_material->getGlowTexture(), &texture);
     addTextureUnit(pass, "GlowFactorTexture")
         .setColourOperationEx(Ogre::LBX_MODULATE, Ogre::LBS_MANUAL, Ogre::LBS_CURRENT,
                               Ogre::ColourValue(factor, factor, factor), Ogre::ColourValue::White);
@@ -114,21 +114,21 @@ bool MaterialGenerator::createGlowTechnique() {
 }
 
 bool MaterialGenerator::updateGlowInMaterial() {
-    if (!mInitialized || !mMaterial || !mOgreMaterial) return false;
-    updateGlowPass(mMaterial->getSystemGlowFactor(), mMaterial->getSystemGlowColor());
+    if (!m_initialized || !m_material || !m_ogreMaterial) return false;
+    updateGlowPass(m_material->getSystemGlowFactor(), m_material->getSystemGlowColor());
     return true;
 }
 
 bool MaterialGenerator::updateGlowInVertexMaterial(double factor, BASE::Color color) {
-    if (!mInitialized || !mGeometry || !mOgreMaterial) return false;
+    if (!m_initialized || !m_geometry || !m_ogreMaterial) return false;
     updateGlowPass(factor, color);
     return true;
 }
 
 void MaterialGenerator::updateGlowPass(double factor, BASE::Color color) {
-    if (!mOgreMaterial) return;
+    if (!m_ogreMaterial) return;
     for (const E_SceneState state : {STILL_STATE, AO_STILL_STATE, MOVE_STATE}) {
-        Ogre::Technique* const technique = mOgreMaterial->getTechnique(E_SceneStateNames[state - 1]);
+        Ogre::Technique* const technique = m_ogreMaterial->getTechnique(E_SceneStateNames[state - 1]);
         if (!technique) continue;
         Ogre::Pass* pass = technique->getPass(SYSTEM_GLOW);
         if (pass && factor == 0.0) technique->removePass(pass->getIndex());

@@ -75,13 +75,13 @@ Ogre::Vector4 scaleAndOffset(const BASE::Texture& texture) {
 
 ProgramFeatures MaterialGenerator::programFeatures() const {
     ProgramFeatures features;
-    features.vertexColour = !mMaterial;
-    features.diffuseTexture = mUseDiffuseTexture;
-    features.normalTexture = mUseNormalTexture;
-    features.specularTexture = mUseSpecularTexture;
-    features.ambientOcclusion = mUseAmbientOcclusion;
-    features.shadows = mReceiveShadows;
-    features.cookTorrance = mMaterial && mMaterial->getShadingModel() == BASE::COOKTORRANCE;
+    features.vertexColour = !m_material;
+    features.diffuseTexture = m_useDiffuseTexture;
+    features.normalTexture = m_useNormalTexture;
+    features.specularTexture = m_useSpecularTexture;
+    features.ambientOcclusion = m_useAmbientOcclusion;
+    features.shadows = m_receiveShadows;
+    features.cookTorrance = m_material && m_material->getShadingModel() == BASE::COOKTORRANCE;
     return features;
 }
 
@@ -120,8 +120,8 @@ void MaterialGenerator::createFragmentShader(Ogre::Pass* pass) {
     if (!program) return;
 
     // The shadow map of the sun doesn't show the ground around the building.
-    fillShaderSunAttenuationFactor(program, pass, mGroundArea ? 0.0 : 1.0);
-    if (!mMaterial) return;
+    fillShaderSunAttenuationFactor(program, pass, m_groundArea ? 0.0 : 1.0);
+    if (!m_material) return;
     fillShaderDiffuseParameter(program, pass);
     if (features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
     fillShaderShininessParameter(program, pass);
@@ -139,38 +139,38 @@ void MaterialGenerator::createAmbientFragmentShader(Ogre::Pass* pass) {
     const ProgramFeatures features = programFeatures();
     const Ogre::GpuProgramPtr program =
         loadShader(ambientFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
-    if (program && mMaterial && features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
+    if (program && m_material && features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
 }
 
 // Parameters
 
 void MaterialGenerator::fillShaderDiffuseParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "factor_D", float(mMaterial->getDiffuseFactor()));
+    setParameter(program, pass, "factor_D", float(m_material->getDiffuseFactor()));
 }
 
 void MaterialGenerator::fillShaderDiffuseTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "tex_scale_offset_D", scaleAndOffset(*mMaterial->getDiffuseTexture()));
+    setParameter(program, pass, "tex_scale_offset_D", scaleAndOffset(*m_material->getDiffuseTexture()));
 }
 
 void MaterialGenerator::fillShaderMirrorTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "factor_R", float(mMaterial->getMirroringFactor()));
+    setParameter(program, pass, "factor_R", float(m_material->getMirroringFactor()));
 }
 
 void MaterialGenerator::fillShaderNormalTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "tex_scale_offset_N", scaleAndOffset(*mMaterial->getNormalTexture()));
-    setParameter(program, pass, "factor_N", float(mMaterial->getNormalFactor()));
+    setParameter(program, pass, "tex_scale_offset_N", scaleAndOffset(*m_material->getNormalTexture()));
+    setParameter(program, pass, "factor_N", float(m_material->getNormalFactor()));
 }
 
 void MaterialGenerator::fillShaderRefractionParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "refraction_index", float(mMaterial->getRefractionIndex()));
+    setParameter(program, pass, "refraction_index", float(m_material->getRefractionIndex()));
 }
 
 void MaterialGenerator::fillShaderRoughnessParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "roughness", float(mMaterial->getRoughness()));
+    setParameter(program, pass, "roughness", float(m_material->getRoughness()));
 }
 
 void MaterialGenerator::fillShaderShadowTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    const RenderCapabilities& card = mRenderCapabilities;
+    const RenderCapabilities& card = m_renderCapabilities;
     setParameter(program, pass, "shadow_texture_values",
                  Ogre::Vector4(1.0f / float(card.getDirectionalLightShadowTextureSize()),
                                1.0f / float(card.getOmniLightShadowTextureSize()),
@@ -179,12 +179,12 @@ void MaterialGenerator::fillShaderShadowTextureParameter(Ogre::GpuProgramPtr pro
 }
 
 void MaterialGenerator::fillShaderShininessParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "factor_S", float(mMaterial->getSpecularFactor()));
-    setParameter(program, pass, "shininess", float(mMaterial->getShininess()));
+    setParameter(program, pass, "factor_S", float(m_material->getSpecularFactor()));
+    setParameter(program, pass, "shininess", float(m_material->getShininess()));
 }
 
 void MaterialGenerator::fillShaderSpecularTextureParameter(Ogre::GpuProgramPtr program, Ogre::Pass* pass) {
-    setParameter(program, pass, "tex_scale_offset_S", scaleAndOffset(*mMaterial->getSpecularTexture()));
+    setParameter(program, pass, "tex_scale_offset_S", scaleAndOffset(*m_material->getSpecularTexture()));
 }
 
 void MaterialGenerator::fillShaderSunAttenuationFactor(Ogre::GpuProgramPtr program, Ogre::Pass* pass,

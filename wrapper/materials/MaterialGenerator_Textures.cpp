@@ -124,7 +124,8 @@ bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture> texture, Ogre::Tex
             load(*image);
         else
             logWarning(QString("Could not find Texture %1 of material %2 file: %3")
-                           .arg(source.getName().c_str(), mMaterial ? mMaterial->getCatalogId().c_str() : "",
+                           .arg(source.getName().c_str(),
+                                m_material ? m_material->getCatalogId().c_str() : "",
                                 QFile::decodeName(name.c_str())));
     }
     if (image) unit->setTexture(image);
@@ -138,11 +139,11 @@ bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture> texture, Ogre::Tex
 
     Ogre::TextureFilterOptions filter = lookUp(FILTERS, source.getFilterMode(), Ogre::TFO_BILINEAR);
     auto anisotropy = static_cast<unsigned int>(source.getMaxAnisotrop());
-    if (filter == Ogre::TFO_ANISOTROPIC && !mRenderCapabilities.useAnisotropicFiltering()) {
+    if (filter == Ogre::TFO_ANISOTROPIC && !m_renderCapabilities.useAnisotropicFiltering()) {
         filter = Ogre::TFO_TRILINEAR;
         anisotropy = 1; // OpenGL goes by this number alone; in software one such frame can take minutes
     }
-    if (filter == Ogre::TFO_TRILINEAR && !mRenderCapabilities.useTrilinearFiltering())
+    if (filter == Ogre::TFO_TRILINEAR && !m_renderCapabilities.useTrilinearFiltering())
         filter = Ogre::TFO_BILINEAR;
     unit->setTextureFiltering(filter);
     unit->setTextureAnisotropy(anisotropy);
@@ -157,13 +158,13 @@ bool MaterialGenerator::createTexture(SmartPtr<BASE::Texture> texture, Ogre::Tex
 // Textures that are wanted soon
 
 bool MaterialGenerator::isTextureInCache(std::string fileName, BASE::E_TextureType type) {
-    return mInitialized && canBePreloaded(BOTH_GROUPS, fileName, type) && isLoaded(fileName);
+    return m_initialized && canBePreloaded(BOTH_GROUPS, fileName, type) && isLoaded(fileName);
 }
 
 bool MaterialGenerator::preloadTextures(std::string fileName, BASE::E_TextureType type, bool withMipMaps,
                                         bool isStatic) {
     const char* const group = isStatic ? STATIC_TEXTURE_GROUP : TEXTURE_GROUP;
-    if (!mInitialized || !canBePreloaded(group, fileName, type)) return false;
+    if (!m_initialized || !canBePreloaded(group, fileName, type)) return false;
     if (isLoaded(fileName)) return true;
     const Ogre::TexturePtr texture = takeTexture(fileName, group, type, withMipMaps ? ALL_MIP_MAPS : 0);
     if (!load(*texture)) return false;
@@ -211,7 +212,7 @@ bool MaterialGenerator::preloadTextures(SmartPtr<BASE::Geometry> geometry, bool 
 // Normal maps
 
 void MaterialGenerator::convertBumpTextureToNormalTexture() {
-    const SmartPtr<BASE::Texture> texture = mMaterial->getNormalTexture();
+    const SmartPtr<BASE::Texture> texture = m_material->getNormalTexture();
     const QFileInfo bump(QFile::decodeName(texture->getFileName().c_str()).toLower());
     QString stem = bump.completeBaseName();
     if (stem.endsWith("bump")) stem.chop(4);
@@ -220,7 +221,7 @@ void MaterialGenerator::convertBumpTextureToNormalTexture() {
     const QString normalFile = data.filePath(normalName);
 
     const auto fail = [this](const char* message, const QString& file) {
-        logError(QString(message).arg(mMaterial->getCatalogId().c_str(), file));
+        logError(QString(message).arg(m_material->getCatalogId().c_str(), file));
         removeNormalTexture();
     };
     const char* const notSaved = "Could not save crypted image of material %1 to: %2";
@@ -252,7 +253,7 @@ void MaterialGenerator::convertBumpTextureToNormalTexture() {
 
 void MaterialGenerator::removeNormalTexture() {
     // The material of the building keeps its image, which may still be on its way.
-    mHasNormalTexture = mHasNormalMappingFeature = mUseNormalTexture = false;
+    m_hasNormalTexture = m_hasNormalMappingFeature = m_useNormalTexture = false;
 }
 
 } // namespace Brenlix::WRAPPER

@@ -34,29 +34,29 @@ Ogre::Pass& colour(Ogre::Material& material, const BASE::Color& color, float opa
 // Guides in the scene
 
 Ogre::MaterialPtr MaterialGenerator::createWidgetMaterial() {
-    if (!mInitialized || !mWidget) return {};
-    switch (mWidget->getWidgetType()) {
+    if (!m_initialized || !m_widget) return {};
+    switch (m_widget->getWidgetType()) {
     case E_WT_OMNI_LIGHT:
     case E_WT_SPOT_LIGHT:
         // The colour is the lamp's, so a marker needs no material of its own.
-        if (!mMaterial) mMaterialName = materialName(mWidget->getObjectId());
-        mOgreMaterial = takeNamedMaterial(mMaterialName).first;
+        if (!m_material) m_materialName = materialName(m_widget->getObjectId());
+        m_ogreMaterial = takeNamedMaterial(m_materialName).first;
         // All but the first one, which the material had from the start, are of an earlier colour.
-        while (mOgreMaterial->getNumTechniques() > 1)
-            mOgreMaterial->removeTechnique(1);
+        while (m_ogreMaterial->getNumTechniques() > 1)
+            m_ogreMaterial->removeTechnique(1);
         for (const E_SceneState state : {AO_STILL_STATE, STILL_STATE, MOVE_STATE})
             createLightWidgetMaterial(E_SceneStateNames[state - 1]);
-        return mOgreMaterial;
+        return m_ogreMaterial;
     default:
         updateWidgetMaterial();
-        return mOgreMaterial;
+        return m_ogreMaterial;
     }
 }
 
 bool MaterialGenerator::updateWidgetMaterial() {
-    if (!mInitialized || !mWidget) return false;
-    if (!mMaterial) return true;
-    switch (mWidget->getWidgetType()) {
+    if (!m_initialized || !m_widget) return false;
+    if (!m_material) return true;
+    switch (m_widget->getWidgetType()) {
     case E_WT_WALL_POINT:
     case E_WT_WALL:
     case E_WT_BASE_BOARD:
@@ -72,41 +72,41 @@ bool MaterialGenerator::updateWidgetMaterial() {
 }
 
 void MaterialGenerator::createLightWidgetMaterial(std::string scheme) {
-    Ogre::Pass& pass = *addTechnique(*mOgreMaterial, scheme).createPass();
+    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, scheme).createPass();
     pass.setName("illumination");
     pass.setMaxSimultaneousLights(1);
-    if (mTransparent) {
+    if (m_transparent) {
         pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
         pass.setDepthWriteEnabled(false);
         pass.setCullingMode(Ogre::CULL_NONE);
     }
-    if (auto* const light = dynamic_cast<LightWidget*>(mWidget.get()))
+    if (auto* const light = dynamic_cast<LightWidget*>(m_widget.get()))
         setOwnLight(pass, light->getWidgetColor());
-    if (mMaterial) {
-        const Ogre::ColourValue black(0, 0, 0, mMaterial->getDiffuseColor().alphaF());
+    if (m_material) {
+        const Ogre::ColourValue black(0, 0, 0, m_material->getDiffuseColor().alphaF());
         pass.setDiffuse(black);
         pass.setSpecular(black);
-        if (const SmartPtr<BASE::Texture> texture = mMaterial->getDiffuseTexture())
+        if (const SmartPtr<BASE::Texture> texture = m_material->getDiffuseTexture())
             createTexture(texture, pass.createTextureUnitState());
     }
     createGlowTechnique();
 }
 
 void MaterialGenerator::createWallWidgetMaterial() {
-    mOgreMaterial = takeNamedMaterial(mMaterialName).first;
-    colour(*mOgreMaterial, mMaterial->getDiffuseColor(), 1.0f);
+    m_ogreMaterial = takeNamedMaterial(m_materialName).first;
+    colour(*m_ogreMaterial, m_material->getDiffuseColor(), 1.0f);
 }
 
 void MaterialGenerator::createRoomWidgetMaterial() {
-    mOgreMaterial = takeNamedMaterial(mMaterialName).first;
-    const BASE::Color& color = mMaterial->getDiffuseColor();
-    setTransparency(mTransparent, true, &colour(*mOgreMaterial, color, color.alphaF()));
+    m_ogreMaterial = takeNamedMaterial(m_materialName).first;
+    const BASE::Color& color = m_material->getDiffuseColor();
+    setTransparency(m_transparent, true, &colour(*m_ogreMaterial, color, color.alphaF()));
 }
 
 void MaterialGenerator::createLineWidgetMaterial() {
-    mOgreMaterial = takeNamedMaterial(mMaterialName).first;
-    const BASE::Color& color = mMaterial->getDiffuseColor();
-    Ogre::Pass& pass = colour(*mOgreMaterial, color, color.alphaF());
+    m_ogreMaterial = takeNamedMaterial(m_materialName).first;
+    const BASE::Color& color = m_material->getDiffuseColor();
+    Ogre::Pass& pass = colour(*m_ogreMaterial, color, color.alphaF());
     if (color.alphaF() < 1.0f) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
 }
 
@@ -144,13 +144,13 @@ bool MaterialGenerator::updateLineWidgetMaterial() {
 // Labels
 
 Ogre::MaterialPtr MaterialGenerator::createOverlayMaterial(SmartPtr<OverlayWidget> widget, bool byName) {
-    if (!mInitialized || !widget) return {};
+    if (!m_initialized || !widget) return {};
     const std::string baseName = byName ? widget->getName() : widget->getObjectId();
-    mMaterialName = materialName(baseName);
-    mOgreMaterial =
-        takeNamedMaterial(mMaterialName, byName ? Ogre::RGN_DEFAULT : GENERATED_MATERIAL_GROUP).first;
-    mOgreMaterial->removeAllTechniques();
-    Ogre::Pass& pass = *mOgreMaterial->createTechnique()->createPass();
+    m_materialName = materialName(baseName);
+    m_ogreMaterial =
+        takeNamedMaterial(m_materialName, byName ? Ogre::RGN_DEFAULT : GENERATED_MATERIAL_GROUP).first;
+    m_ogreMaterial->removeAllTechniques();
+    Ogre::Pass& pass = *m_ogreMaterial->createTechnique()->createPass();
     pass.setAmbient(Ogre::ColourValue::Black);
     pass.setDiffuse(Ogre::ColourValue::White);
     pass.setSpecular(Ogre::ColourValue::Black);
@@ -177,15 +177,15 @@ Ogre::MaterialPtr MaterialGenerator::createOverlayMaterial(SmartPtr<OverlayWidge
             pass.removeAllTextureUnitStates();
         }
     }
-    mOgreMaterial->load();
-    return mOgreMaterial;
+    m_ogreMaterial->load();
+    return m_ogreMaterial;
 }
 
 bool MaterialGenerator::addImage(Ogre::Pass& pass, const SmartPtr<BASE::Texture>& image) {
     Ogre::TextureUnitState& unit = *pass.createTextureUnitState();
     createTexture(image, &unit);
     unit.setName(unit.getTextureName());
-    const Ogre::TexturePtr texture = mTextureManager->getByName(unit.getName(), TEXTURE_GROUP);
+    const Ogre::TexturePtr texture = m_textureManager->getByName(unit.getName(), TEXTURE_GROUP);
     return texture && texture->isLoaded();
 }
 

@@ -70,39 +70,39 @@ ReflectionTargetListener::~ReflectionTargetListener() {
 
 void ReflectionTargetListener::initialize(Ogre::SceneNode* mirrorNode, Ogre::Camera* reflectionCamera,
                                           Ogre::Camera* viewCamera, std::string mirrorMesh) {
-    if (initialized) return;
-    planeNode = mirrorNode;
-    mirrorCamera = reflectionCamera;
-    mainCamera = viewCamera;
-    meshName = std::move(mirrorMesh);
-    initialized = true;
+    if (m_initialized) return;
+    m_planeNode = mirrorNode;
+    m_mirrorCamera = reflectionCamera;
+    m_mainCamera = viewCamera;
+    m_meshName = std::move(mirrorMesh);
+    m_initialized = true;
 }
 
 const Ogre::Camera& ReflectionTargetListener::viewer() const {
     if (m_otherViewer) return *m_otherViewer;
     Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
     const bool hasView = window && window->getNumViewports() > 0 && window->getViewport(0)->getCamera();
-    return hasView ? *window->getViewport(0)->getCamera() : *mainCamera;
+    return hasView ? *window->getViewport(0)->getCamera() : *m_mainCamera;
 }
 
 void ReflectionTargetListener::drawFor(const Ogre::Camera& viewer) {
-    if (!initialized || !mirrorCamera->getViewport()) return;
+    if (!m_initialized || !m_mirrorCamera->getViewport()) return;
     const QScopedValueRollback<const Ogre::Camera*> meanwhile(m_otherViewer, &viewer);
-    mirrorCamera->getViewport()->getTarget()->update();
+    m_mirrorCamera->getViewport()->getTarget()->update();
 }
 
 void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent&) {
-    if (!initialized) return;
+    if (!m_initialized) return;
     showAgain(); // after a frame that failed
-    follow(*mirrorCamera, viewer());
-    takeLook(*mirrorCamera->getViewport(),
+    follow(*m_mirrorCamera, viewer());
+    takeLook(*m_mirrorCamera->getViewport(),
              m_otherViewer ? m_otherViewer->getViewport() : findViewport(viewer()));
-    seeOnlyBeyondMirror(*mirrorCamera, viewer());
-    planeNode->_update(true, true);
-    const bool isInSight = viewer().isVisible(planeNode->_getWorldAABB());
-    mirrorCamera->getViewport()->setVisibilityMask(isInSight ? 0xFFFFFFFF : 0);
-    for (Ogre::MovableObject* const object : planeNode->getAttachedObjects()) {
-        const bool stays = !meshName.empty() && isForeign(*object);
+    seeOnlyBeyondMirror(*m_mirrorCamera, viewer());
+    m_planeNode->_update(true, true);
+    const bool isInSight = viewer().isVisible(m_planeNode->_getWorldAABB());
+    m_mirrorCamera->getViewport()->setVisibilityMask(isInSight ? 0xFFFFFFFF : 0);
+    for (Ogre::MovableObject* const object : m_planeNode->getAttachedObjects()) {
+        const bool stays = !m_meshName.empty() && isForeign(*object);
         if (stays || !object->getVisible()) continue;
         object->setVisible(false);
         m_hidden.push_back(object);

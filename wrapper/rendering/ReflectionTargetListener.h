@@ -38,11 +38,11 @@ public:
     void postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
 
 protected:
-    Ogre::SceneNode* planeNode = nullptr; ///< of the mirror
-    Ogre::Camera* mirrorCamera = nullptr;
-    Ogre::Camera* mainCamera = nullptr;
-    std::string meshName;
-    bool initialized = false;
+    Ogre::SceneNode* m_planeNode = nullptr; ///< of the mirror
+    Ogre::Camera* m_mirrorCamera = nullptr;
+    Ogre::Camera* m_mainCamera = nullptr;
+    std::string m_meshName;
+    bool m_initialized = false;
 
 private:
     const Ogre::Camera& viewer() const;

@@ -62,80 +62,80 @@ private:
 
 } // namespace
 
-SceneRenderingManager* SceneRenderingManager::_instance = nullptr;
+SceneRenderingManager* SceneRenderingManager::s_instance = nullptr;
 
 SceneRenderingManager* SceneRenderingManager::getInstance() {
-    if (!_instance) new SceneRenderingManager;
-    return _instance;
+    if (!s_instance) new SceneRenderingManager;
+    return s_instance;
 }
 
 SceneRenderingManager::SceneRenderingManager()
-    : sceneManager(takeScene()), imageRenderer(std::make_unique<ImageRenderer>()),
-      capabilityTester(std::make_unique<GraphicsHardwareTest>()) {
-    _instance = this; // the mapping, which is created below, asks for it
+    : m_sceneManager(takeScene()), m_imageRenderer(std::make_unique<ImageRenderer>()),
+      m_capabilityTester(std::make_unique<GraphicsHardwareTest>()) {
+    s_instance = this; // the mapping, which is created below, asks for it
 
-    capabilityTester->detectGpu();
-    capabilityTester->run();
-    capabilities = capabilityTester->loadShadowSettings();
-    imageRenderer->setSceneState(sceneState);
+    m_capabilityTester->detectGpu();
+    m_capabilityTester->run();
+    m_capabilities = m_capabilityTester->loadShadowSettings();
+    m_imageRenderer->setSceneState(m_sceneState);
     distributeCapabilities();
 }
 
 SceneRenderingManager::~SceneRenderingManager() = default;
 
 void SceneRenderingManager::distributeCapabilities() {
-    imageRenderer->setRenderCapabilities(capabilities);
-    UpdateMapping::getInstance()->setRenderCapabilities(capabilities);
+    m_imageRenderer->setRenderCapabilities(m_capabilities);
+    UpdateMapping::getInstance()->setRenderCapabilities(m_capabilities);
 }
 
 void SceneRenderingManager::initialize() {
-    if (initialized) return;
-    renderWindow = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
-    mainCamera = sceneManager->hasCamera(MAIN_CAMERA) ? sceneManager->getCamera(MAIN_CAMERA) : nullptr;
-    Ogre::Viewport* const view = mainCamera ? findViewport(*mainCamera) : nullptr;
+    if (m_initialized) return;
+    m_renderWindow = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
+    m_mainCamera = m_sceneManager->hasCamera(MAIN_CAMERA) ? m_sceneManager->getCamera(MAIN_CAMERA) : nullptr;
+    Ogre::Viewport* const view = m_mainCamera ? findViewport(*m_mainCamera) : nullptr;
     if (!view) {
         logError("The scene can't be drawn before a window shows it.");
         return;
     }
-    if (capabilities.useRenderToTexture()) {
-        photoCamera = takeCamera(*sceneManager, PHOTO_CAMERA, PHOTO_CAMERA_NODE);
-        photoCamera->setAutoAspectRatio(true);
+    if (m_capabilities.useRenderToTexture()) {
+        m_photoCamera = takeCamera(*m_sceneManager, PHOTO_CAMERA, PHOTO_CAMERA_NODE);
+        m_photoCamera->setAutoAspectRatio(true);
     }
-    if (!fpsListener) createListeners();
-    frameTimer.start();
+    if (!m_fpsListener) createListeners();
+    m_frameTimer.start();
 
-    const bool hasEffects = capabilities.useAmbientOcclusion();
+    const bool hasEffects = m_capabilities.useAmbientOcclusion();
     if (hasEffects) {
         addSSAOCompositor();
         addGlowCompositor();
     }
     view->setShadowsEnabled(hasEffects);
-    if (capabilities.useShadows()) setupShadowTechnique();
-    initialized = imageRenderer->initialize();
+    if (m_capabilities.useShadows()) setupShadowTechnique();
+    m_initialized = m_imageRenderer->initialize();
     applyScheme();
 }
 
 void SceneRenderingManager::createListeners() {
     m_effectUpdater = std::make_unique<EffectUpdater>();
-    renderWindow->addListener(m_effectUpdater.get());
-    overlayFrameListener = std::make_unique<OverlayFrameListener>();
-    renderWindow->addListener(overlayFrameListener.get());
-    shadowTargetListener = std::make_unique<ShadowTargetListener>();
-    sceneManager->addListener(shadowTargetListener.get());
+    m_renderWindow->addListener(m_effectUpdater.get());
+    m_overlayFrameListener = std::make_unique<OverlayFrameListener>();
+    m_renderWindow->addListener(m_overlayFrameListener.get());
+    m_shadowTargetListener = std::make_unique<ShadowTargetListener>();
+    m_sceneManager->addListener(m_shadowTargetListener.get());
     m_ambientOcclusionLogic = std::make_unique<AmbientOcclusionLogic>();
     Ogre::CompositorManager::getSingleton().registerCompositorLogic("AmbientOcclusionLogic",
                                                                     m_ambientOcclusionLogic.get());
     m_effectSchemes = std::make_unique<EffectSchemes>();
     m_photoScheme = std::make_unique<PhotoScheme>();
 
-    fpsListener = std::make_unique<FpsPerformanceListener>();
-    connect(this, &SceneRenderingManager::renderingStarted, fpsListener.get(),
+    m_fpsListener = std::make_unique<FpsPerformanceListener>();
+    connect(this, &SceneRenderingManager::renderingStarted, m_fpsListener.get(),
             &FpsPerformanceListener::handleRenderingStarted);
-    connect(this, &SceneRenderingManager::renderingFinished, fpsListener.get(),
+    connect(this, &SceneRenderingManager::renderingFinished, m_fpsListener.get(),
             &FpsPerformanceListener::handleRenderingFinished);
-    connect(fpsListener.get(), &FpsPerformanceListener::performanceDecrease, this,
+    connect(m_fpsListener.get(), &FpsPerformanceListener::performanceDecrease, this,
             &SceneRenderingManager::handlePerformanceDecrease);
-    connect(fpsListener.get(), &FpsPerformanceListener::performanceIncrease, this,
+    connect(m_fpsListener.get(), &FpsPerformanceListener::performanceIncrease, this,
             &SceneRenderingManager::handlePerformanceIncrease);
 }
 
@@ -148,12 +148,12 @@ void SceneRenderingManager::handlePerformanceIncrease() {
 }
 
 void SceneRenderingManager::triggerOneFrame() {
-    frameDone = false;
+    m_frameDone = false;
 }
 
 void SceneRenderingManager::setRenderContinuous(bool continuous) {
-    renderOnDemand = !continuous;
-    if (renderOnDemand) triggerOneFrame();
+    m_renderOnDemand = !continuous;
+    if (m_renderOnDemand) triggerOneFrame();
 }
 
 void SceneRenderingManager::enableRendering() {
@@ -166,20 +166,20 @@ void SceneRenderingManager::disableRendering() {
 
 void SceneRenderingManager::renderFrame(bool force) {
     // Whoever is told of a frame may let events run, and with them comes the wish for the next one.
-    const std::unique_lock<QMutex> lock(renderMutex, std::try_to_lock);
-    if (!lock || m_numPauses > 0 || reconfiguring) return;
-    if (!force && frameTimer.isValid() && frameTimer.elapsed() < SHORTEST_FRAME) return;
-    frameTimer.start();
-    if (!force && renderOnDemand && frameDone) return;
+    const std::unique_lock<QMutex> lock(m_renderMutex, std::try_to_lock);
+    if (!lock || m_numPauses > 0 || m_reconfiguring) return;
+    if (!force && m_frameTimer.isValid() && m_frameTimer.elapsed() < SHORTEST_FRAME) return;
+    m_frameTimer.start();
+    if (!force && m_renderOnDemand && m_frameDone) return;
 
     renderingFrameStarted();
     drawSafely([this] {
         const FrameReader reader([this] {
-            if (sceneState != PHOTO_STATE && isImageDue(false)) storeImage();
+            if (m_sceneState != PHOTO_STATE && isImageDue(false)) storeImage();
         });
         Ogre::Root::getSingleton().renderOneFrame();
     });
-    frameDone = true;
+    m_frameDone = true;
     renderingFrameFinished();
 }
 
@@ -199,61 +199,61 @@ void SceneRenderingManager::drawSafely(const std::function<void()>& draw) {
 }
 
 void SceneRenderingManager::renderingFrameStarted() {
-    if (sceneState == PHOTO_STATE) return;
-    Q_EMIT renderingStarted(sceneState);
-    if (!renderOnDemand) return;
-    imagesOutdated = true;
+    if (m_sceneState == PHOTO_STATE) return;
+    Q_EMIT renderingStarted(m_sceneState);
+    if (!m_renderOnDemand) return;
+    m_imagesOutdated = true;
     StateHandler::getInstance()->newStatusMessage(tr("Die Szene wird aufbereitet und gezeichnet."), E_ST_WAIT,
                                                   0);
     Q_EMIT shaderedRenderingStarted();
 }
 
 void SceneRenderingManager::renderingFrameFinished() {
-    if (sceneState == PHOTO_STATE) return;
-    if (renderOnDemand) {
+    if (m_sceneState == PHOTO_STATE) return;
+    if (m_renderOnDemand) {
         Q_EMIT shaderedRenderingFinished();
         StateHandler::getInstance()->newStatusMessage("", E_ST_INFO, 1);
     }
-    Q_EMIT renderingFinished(sceneState);
+    Q_EMIT renderingFinished(m_sceneState);
 }
 
 void SceneRenderingManager::updateRenderImages(bool force) {
     if (!isImageDue(force)) return;
     // The last frame can't be read any more once it is shown.
-    drawSafely([this] { renderWindow->update(false); });
+    drawSafely([this] { m_renderWindow->update(false); });
     storeImage();
 }
 
 bool SceneRenderingManager::isImageDue(bool force) {
-    if (frameTimer.isValid()) imageTimeAccumulator += frameTimer.elapsed();
-    return renderWindow && windowSized &&
-           (force || imagesOutdated || imageTimeAccumulator > LONGEST_LIFE_OF_IMAGES);
+    if (m_frameTimer.isValid()) m_imageTimeAccumulator += m_frameTimer.elapsed();
+    return m_renderWindow && m_windowSized &&
+           (force || m_imagesOutdated || m_imageTimeAccumulator > LONGEST_LIFE_OF_IMAGES);
 }
 
 void SceneRenderingManager::storeImage() {
     const PECScopedPusher reading(E_PEC_UPDATE_RENDER_IMAGES);
-    const QImage image = imageRenderer->getImageFromRenderTarget(renderWindow);
+    const QImage image = m_imageRenderer->getImageFromRenderTarget(m_renderWindow);
     if (image.isNull())
         logWarning("Could not save or genrate the rendered Image");
-    else if (sceneState == WALL_CONSTRUCTION_STATE)
-        lastConstructionImage = image;
-    else if (sceneState == MOVE_STATE || isStill(sceneState))
-        lastSceneImage = image;
-    imageTimeAccumulator = 0;
-    imagesOutdated = false;
+    else if (m_sceneState == WALL_CONSTRUCTION_STATE)
+        m_lastConstructionImage = image;
+    else if (m_sceneState == MOVE_STATE || isStill(m_sceneState))
+        m_lastSceneImage = image;
+    m_imageTimeAccumulator = 0;
+    m_imagesOutdated = false;
 }
 
 void SceneRenderingManager::clearRenderImages() {
-    lastSceneImage = lastConstructionImage = QImage();
+    m_lastSceneImage = m_lastConstructionImage = QImage();
 }
 
 void SceneRenderingManager::setupPhotoCamera(BASE::Camera* camera) {
-    imageRenderer->setupCamera(photoCamera, camera);
+    m_imageRenderer->setupCamera(m_photoCamera, camera);
 }
 
 void SceneRenderingManager::renderWindowResized(int, int) {
-    windowSized = true;
-    if (!isStill(sceneState)) return;
+    m_windowSized = true;
+    if (!isStill(m_sceneState)) return;
     const PECScopedPusher resizing(E_PEC_RESIZE_RENDER_WINDOW);
     // The textures of the effects are as large as the window.
     enableSSAOCompositor(false, true);

@@ -74,19 +74,19 @@ public:
 
     void updateRenderImages(bool force); ///< takes one when the last is too old, or by force
     void clearRenderImages();
-    QImage getLastSceneImage() const { return lastSceneImage; }
-    QImage getLastConstrucionImage() const { return lastConstructionImage; }
+    QImage getLastSceneImage() const { return m_lastSceneImage; }
+    QImage getLastConstrucionImage() const { return m_lastConstructionImage; }
 
-    ImageRenderer* getImageRenderer() const { return imageRenderer.get(); }
-    OverlayFrameListener* getOverlayFrameListener() const { return overlayFrameListener.get(); }
-    ShadowTargetListener* getShadowTargetListener() const { return shadowTargetListener.get(); }
-    const RenderCapabilities& getRenderCapabilities() const { return capabilities; }
-    QByteArray getHardwareHash() const { return capabilities.getHardwareHash(); }
+    ImageRenderer* getImageRenderer() const { return m_imageRenderer.get(); }
+    OverlayFrameListener* getOverlayFrameListener() const { return m_overlayFrameListener.get(); }
+    ShadowTargetListener* getShadowTargetListener() const { return m_shadowTargetListener.get(); }
+    const RenderCapabilities& getRenderCapabilities() const { return m_capabilities; }
+    QByteArray getHardwareHash() const { return m_capabilities.getHardwareHash(); }
 
     // Scene states and effects
 
     void setSceneState(E_SceneState state);
-    E_SceneState getSceneState() const { return sceneState; }
+    E_SceneState getSceneState() const { return m_sceneState; }
 
     void addSSAOCompositor();
     void addGlowCompositor();
@@ -107,7 +107,7 @@ public:
     bool removeLight(Ogre::Light* light);
     bool removeLight(std::string name);
     void removeAllLight();
-    unsigned int getNumLights() const { return static_cast<unsigned int>(lights.size()); }
+    unsigned int getNumLights() const { return static_cast<unsigned int>(m_lights.size()); }
     Ogre::Light* getLight(unsigned int index);
     Ogre::Light* getLight(std::string name);
 
@@ -116,9 +116,9 @@ public:
 
     // The sun brightens the rooms, so lamps and ambient light count for less by day.
     void setSunDerivedAmbientLightFactor(double factor);
-    double getSunDerivedAmbientLightFactor() const { return sunDerivedAmbientLightFactor; }
+    double getSunDerivedAmbientLightFactor() const { return m_sunDerivedAmbientLightFactor; }
     void setSunDerivedLightFactor(double factor);
-    double getSunDerivedLightFactor() const { return sunDerivedLightFactor; }
+    double getSunDerivedLightFactor() const { return m_sunDerivedLightFactor; }
     void updateLightsBrightness();
 
     void setupShadowTechnique();
@@ -162,40 +162,40 @@ protected:
 
     int getHardwareMaxAntialiasing() const;
 
-    static SceneRenderingManager* _instance;
+    static SceneRenderingManager* s_instance;
 
-    std::map<std::string, ReflectionTargetListener*> reflectionListeners;
-    Ogre::SceneManager* sceneManager = nullptr;
-    bool ssaoCompositorActive = false;
-    bool glowCompositorActive = false;
-    std::unique_ptr<ShadowTargetListener> shadowTargetListener;
-    std::vector<Ogre::Light*> lights;
-    std::unique_ptr<OverlayFrameListener> overlayFrameListener;
-    Ogre::Camera* mainCamera = nullptr;
-    bool frameDone = false;
-    bool renderOnDemand = true;
-    QElapsedTimer frameTimer;   ///< since the last frame, or the last time that none was due
-    bool reconfiguring = false; ///< effects or shadows are being rebuilt: no frame meanwhile
-    double sunDerivedAmbientLightFactor = 1.0;
-    double sunDerivedLightFactor = 1.0;
-    Ogre::ColourValue ambientLight{0.3f, 0.3f, 0.3f, 1.0f};
-    Ogre::ColourValue effectiveAmbientLight{0.3f, 0.3f, 0.3f, 1.0f};
-    bool ssaoEnabled = false; ///< wanted by the user; the active flags tell what is running
-    bool glowEnabled = false;
-    bool initialized = false;
-    bool windowSized = false; ///< before that there is nothing to take a picture of
-    E_SceneState sceneState = STILL_STATE;
-    QImage lastConstructionImage;
-    QImage lastSceneImage;
-    qint64 imageTimeAccumulator = 0; ///< milliseconds of frames since the last picture
-    bool imagesOutdated = true;
-    std::unique_ptr<FpsPerformanceListener> fpsListener;
-    QMutex renderMutex;
-    Ogre::Camera* photoCamera = nullptr;
-    Ogre::RenderTarget* renderWindow = nullptr;
-    std::unique_ptr<ImageRenderer> imageRenderer;
-    std::unique_ptr<GraphicsHardwareTest> capabilityTester;
-    RenderCapabilities capabilities;
+    std::map<std::string, ReflectionTargetListener*> m_reflectionListeners;
+    Ogre::SceneManager* m_sceneManager = nullptr;
+    bool m_ssaoCompositorActive = false;
+    bool m_glowCompositorActive = false;
+    std::unique_ptr<ShadowTargetListener> m_shadowTargetListener;
+    std::vector<Ogre::Light*> m_lights;
+    std::unique_ptr<OverlayFrameListener> m_overlayFrameListener;
+    Ogre::Camera* m_mainCamera = nullptr;
+    bool m_frameDone = false;
+    bool m_renderOnDemand = true;
+    QElapsedTimer m_frameTimer;   ///< since the last frame, or the last time that none was due
+    bool m_reconfiguring = false; ///< effects or shadows are being rebuilt: no frame meanwhile
+    double m_sunDerivedAmbientLightFactor = 1.0;
+    double m_sunDerivedLightFactor = 1.0;
+    Ogre::ColourValue m_ambientLight{0.3f, 0.3f, 0.3f, 1.0f};
+    Ogre::ColourValue m_effectiveAmbientLight{0.3f, 0.3f, 0.3f, 1.0f};
+    bool m_ssaoEnabled = false; ///< wanted by the user; the active flags tell what is running
+    bool m_glowEnabled = false;
+    bool m_initialized = false;
+    bool m_windowSized = false; ///< before that there is nothing to take a picture of
+    E_SceneState m_sceneState = STILL_STATE;
+    QImage m_lastConstructionImage;
+    QImage m_lastSceneImage;
+    qint64 m_imageTimeAccumulator = 0; ///< milliseconds of frames since the last picture
+    bool m_imagesOutdated = true;
+    std::unique_ptr<FpsPerformanceListener> m_fpsListener;
+    QMutex m_renderMutex;
+    Ogre::Camera* m_photoCamera = nullptr;
+    Ogre::RenderTarget* m_renderWindow = nullptr;
+    std::unique_ptr<ImageRenderer> m_imageRenderer;
+    std::unique_ptr<GraphicsHardwareTest> m_capabilityTester;
+    RenderCapabilities m_capabilities;
 
 private:
     struct Effect;

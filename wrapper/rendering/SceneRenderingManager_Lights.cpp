@@ -56,7 +56,7 @@ bool SceneRenderingManager::addLight(Ogre::Light* light) {
     if (!light || getLight(light->getName())) return false;
     const PECScopedPusher adding(E_PEC_ADD_LIGHT);
     if (!isSun(*light) && !findModel(*light)) return false;
-    lights.push_back(light);
+    m_lights.push_back(light);
     if (!isSun(*light)) updateLightsBrightness();
     prepareShadows();
     return true;
@@ -69,63 +69,63 @@ bool SceneRenderingManager::removeLight(Ogre::Light* light) {
 
 bool SceneRenderingManager::removeLight(std::string name) {
     const PECScopedPusher removing(E_PEC_REMOVE_LIGHT_BY_NAME);
-    const auto light = std::find(lights.begin(), lights.end(), getLight(name));
-    const bool isListed = light != lights.end();
-    if (isListed) lights.erase(light);
+    const auto light = std::find(m_lights.begin(), m_lights.end(), getLight(name));
+    const bool isListed = light != m_lights.end();
+    if (isListed) m_lights.erase(light);
     updateLightsBrightness();
     if (isListed) prepareShadows();
     return isListed;
 }
 
 void SceneRenderingManager::removeAllLight() {
-    lights.clear();
+    m_lights.clear();
 }
 
 Ogre::Light* SceneRenderingManager::getLight(unsigned int index) {
-    return index < lights.size() ? lights[index] : nullptr;
+    return index < m_lights.size() ? m_lights[index] : nullptr;
 }
 
 Ogre::Light* SceneRenderingManager::getLight(std::string name) {
-    const auto light = std::find_if(lights.begin(), lights.end(),
+    const auto light = std::find_if(m_lights.begin(), m_lights.end(),
                                     [&name](const Ogre::Light* other) { return other->getName() == name; });
-    return light == lights.end() ? nullptr : *light;
+    return light == m_lights.end() ? nullptr : *light;
 }
 
 void SceneRenderingManager::setAmbientLight(BASE::Color color, bool apply) {
-    ambientLight = toOgre(color);
-    ambientLight.a = 1;
-    if (apply) updateAmbientLightFactor(sunDerivedAmbientLightFactor);
+    m_ambientLight = toOgre(color);
+    m_ambientLight.a = 1;
+    if (apply) updateAmbientLightFactor(m_sunDerivedAmbientLightFactor);
 }
 
 BASE::Color SceneRenderingManager::getAmbientLight(bool effective) {
-    const Ogre::ColourValue& colour = effective ? effectiveAmbientLight : ambientLight;
+    const Ogre::ColourValue& colour = effective ? m_effectiveAmbientLight : m_ambientLight;
     return {colour.r, colour.g, colour.b, 1.0f};
 }
 
 void SceneRenderingManager::setSunDerivedAmbientLightFactor(double factor) {
-    sunDerivedAmbientLightFactor = std::max(factor, 0.0);
-    updateAmbientLightFactor(sunDerivedAmbientLightFactor);
+    m_sunDerivedAmbientLightFactor = std::max(factor, 0.0);
+    updateAmbientLightFactor(m_sunDerivedAmbientLightFactor);
 }
 
 void SceneRenderingManager::updateAmbientLightFactor(double factor) {
-    effectiveAmbientLight = scaled(ambientLight, factor);
-    sceneManager->setAmbientLight(asDaylight(effectiveAmbientLight));
+    m_effectiveAmbientLight = scaled(m_ambientLight, factor);
+    m_sceneManager->setAmbientLight(asDaylight(m_effectiveAmbientLight));
 }
 
 void SceneRenderingManager::setSunDerivedLightFactor(double factor) {
-    sunDerivedLightFactor = std::max(factor, 0.0);
-    updateLightFactor(sunDerivedLightFactor);
+    m_sunDerivedLightFactor = std::max(factor, 0.0);
+    updateLightFactor(m_sunDerivedLightFactor);
 }
 
 void SceneRenderingManager::updateLightFactor(double factor) {
-    forEachLamp(*sceneManager, lights, [factor](Ogre::Light& light, const BASE::Light& model) {
+    forEachLamp(*m_sceneManager, m_lights, [factor](Ogre::Light& light, const BASE::Light& model) {
         light.setPowerScale(float(model.getPowerScale() * factor));
     });
 }
 
 void SceneRenderingManager::updateLightsBrightness() {
-    updateLightFactor(sunDerivedLightFactor);
-    forEachLamp(*sceneManager, lights, [](Ogre::Light& light, const BASE::Light& model) {
+    updateLightFactor(m_sunDerivedLightFactor);
+    forEachLamp(*m_sceneManager, m_lights, [](Ogre::Light& light, const BASE::Light& model) {
         const float glare = model.getGlare();
         const Ogre::ColourValue offset(glare, glare, glare, 0); // the sum may exceed 1
         light.setDiffuseColour(toOgre(model.getLightColor(false)) + offset);
@@ -138,36 +138,36 @@ void SceneRenderingManager::scaleDiffuseLight() {
          BASE::BaseRegistry::getInstance()->getObjectsByRTTI(BASE::Light::getRTTIst())) {
         const BASE::Light& model = *static_cast<BASE::Light*>(object);
         const std::string name = sceneLightName(model.getObjectId());
-        if (!sceneManager->hasLight(name)) continue;
+        if (!m_sceneManager->hasLight(name)) continue;
         BASE::Color color = model.getLightColor(false);
-        color.setRedF(float(color.redF() * sunDerivedLightFactor));
-        color.setGreenF(float(color.greenF() * sunDerivedLightFactor));
-        color.setBlueF(float(color.blueF() * sunDerivedLightFactor));
-        sceneManager->getLight(name)->setDiffuseColour(toOgre(color));
+        color.setRedF(float(color.redF() * m_sunDerivedLightFactor));
+        color.setGreenF(float(color.greenF() * m_sunDerivedLightFactor));
+        color.setBlueF(float(color.blueF() * m_sunDerivedLightFactor));
+        m_sceneManager->getLight(name)->setDiffuseColour(toOgre(color));
     }
 }
 
 void SceneRenderingManager::setupShadowTechnique() {
-    if (!capabilities.useShaders() || !capabilities.useRenderToTexture() || !capabilities.useShadows())
+    if (!m_capabilities.useShaders() || !m_capabilities.useRenderToTexture() || !m_capabilities.useShadows())
         return;
-    sceneManager->setShadowTechnique(Ogre::SHADOWTYPE_TEXTURE_ADDITIVE_INTEGRATED);
-    sceneManager->setShadowTexturePixelFormat(capabilities.getOmniLightShadowPixelFormat());
-    sceneManager->setShadowTextureSelfShadow(true);
-    sceneManager->setShadowTextureSize(2048);
+    m_sceneManager->setShadowTechnique(Ogre::SHADOWTYPE_TEXTURE_ADDITIVE_INTEGRATED);
+    m_sceneManager->setShadowTexturePixelFormat(m_capabilities.getOmniLightShadowPixelFormat());
+    m_sceneManager->setShadowTextureSelfShadow(true);
+    m_sceneManager->setShadowTextureSize(2048);
     if (const Ogre::MaterialPtr caster =
             Ogre::MaterialManager::getSingleton().getByName(SHADOW_CASTER_MATERIAL, SHADER_GROUP))
-        sceneManager->setShadowTextureCasterMaterial(caster);
-    sceneManager->setShadowCasterRenderBackFaces(false);
-    sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_POINT, 6);
-    sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_DIRECTIONAL, 1);
-    sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_SPOTLIGHT, 6);
+        m_sceneManager->setShadowTextureCasterMaterial(caster);
+    m_sceneManager->setShadowCasterRenderBackFaces(false);
+    m_sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_POINT, 6);
+    m_sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_DIRECTIONAL, 1);
+    m_sceneManager->setShadowTextureCountPerLightType(Ogre::Light::LT_SPOTLIGHT, 6);
 }
 
 void SceneRenderingManager::prepareShadows() {
-    if (!capabilities.useShaders() || !capabilities.useRenderToTexture() || !capabilities.useShadows())
+    if (!m_capabilities.useShaders() || !m_capabilities.useRenderToTexture() || !m_capabilities.useShadows())
         return;
     const PECScopedPusher preparing(E_PEC_PREPARE_SHADOWS);
-    const QScopedValueRollback<bool> pause(reconfiguring, true);
+    const QScopedValueRollback<bool> pause(m_reconfiguring, true);
 
     const auto texture = [](unsigned int size, Ogre::PixelFormat format) {
         Ogre::ShadowTextureConfig config;
@@ -177,14 +177,14 @@ void SceneRenderingManager::prepareShadows() {
         config.depthBufferPoolId = 1;
         return config;
     };
-    const Ogre::ShadowTextureConfig ofSun = texture(capabilities.getDirectionalLightShadowTextureSize(),
-                                                    capabilities.getDirectionalLightShadowPixelFormat());
-    const Ogre::ShadowTextureConfig ofLamp =
-        texture(capabilities.getOmniLightShadowTextureSize(), capabilities.getOmniLightShadowPixelFormat());
+    const Ogre::ShadowTextureConfig ofSun = texture(m_capabilities.getDirectionalLightShadowTextureSize(),
+                                                    m_capabilities.getDirectionalLightShadowPixelFormat());
+    const Ogre::ShadowTextureConfig ofLamp = texture(m_capabilities.getOmniLightShadowTextureSize(),
+                                                     m_capabilities.getOmniLightShadowPixelFormat());
 
     // The renderer gives the first textures to directional lights, wherever they are in the list.
     std::vector<Ogre::ShadowTextureConfig> textures;
-    for (Ogre::Light* const light : lights) {
+    for (Ogre::Light* const light : m_lights) {
         if (!light->getCastShadows()) continue;
         if (!light->getCustomShadowCameraSetup()) addShadowCamera(*light);
         if (isSun(*light))
@@ -192,18 +192,18 @@ void SceneRenderingManager::prepareShadows() {
         else
             textures.insert(textures.end(), 6, ofLamp);
     }
-    sceneManager->setShadowTextureCount(textures.size());
+    m_sceneManager->setShadowTextureCount(textures.size());
     for (size_t i = 0; i < textures.size(); ++i)
-        sceneManager->setShadowTextureConfig(i, textures[i]);
+        m_sceneManager->setShadowTextureConfig(i, textures[i]);
 }
 
 void SceneRenderingManager::registerShadowCameraSetups() {
-    for (Ogre::Light* const light : lights)
+    for (Ogre::Light* const light : m_lights)
         addShadowCamera(*light);
 }
 
 void SceneRenderingManager::unregisterShadowCameraSetups() {
-    for (Ogre::Light* const light : lights)
+    for (Ogre::Light* const light : m_lights)
         light->resetCustomShadowCameraSetup();
 }
 

@@ -6,39 +6,39 @@
 namespace Brenlix::WRAPPER {
 
 ReflectionTargetListener* SceneRenderingManager::createNewReflectionListener(std::string name) {
-    ReflectionTargetListener*& listener = reflectionListeners[name];
+    ReflectionTargetListener*& listener = m_reflectionListeners[name];
     if (!listener) listener = new ReflectionTargetListener;
     return listener;
 }
 
 ReflectionTargetListener* SceneRenderingManager::getReflectionListener(std::string name) {
-    const auto entry = reflectionListeners.find(name);
-    return entry == reflectionListeners.end() ? nullptr : entry->second;
+    const auto entry = m_reflectionListeners.find(name);
+    return entry == m_reflectionListeners.end() ? nullptr : entry->second;
 }
 
 bool SceneRenderingManager::removeListener(std::string name) {
     delete getReflectionListener(name);
-    return reflectionListeners.erase(name) > 0;
+    return m_reflectionListeners.erase(name) > 0;
 }
 
 bool SceneRenderingManager::removeAllReflectionListener() {
-    for (const auto& [name, listener] : reflectionListeners)
+    for (const auto& [name, listener] : m_reflectionListeners)
         delete listener;
-    reflectionListeners.clear();
+    m_reflectionListeners.clear();
     return true;
 }
 
 void SceneRenderingManager::drawMirrors(const Ogre::Camera& viewer) {
-    for (const auto& [name, listener] : reflectionListeners)
+    for (const auto& [name, listener] : m_reflectionListeners)
         listener->drawFor(viewer);
 }
 
 void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
-    if (overlayFrameListener) overlayFrameListener->addOverlay(widget);
+    if (m_overlayFrameListener) m_overlayFrameListener->addOverlay(widget);
 }
 
 void SceneRenderingManager::unregisterOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
-    if (overlayFrameListener) overlayFrameListener->removeOverlay(widget);
+    if (m_overlayFrameListener) m_overlayFrameListener->removeOverlay(widget);
 }
 
 } // namespace Brenlix::WRAPPER

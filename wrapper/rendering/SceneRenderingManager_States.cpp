@@ -29,8 +29,8 @@ const SceneRenderingManager::Effect SceneRenderingManager::SSAO{
     {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_normals_rgb", "tex_ssao", "tex_ssao_blur_x",
      "tex_ssao_blur_y"},
     &RenderCapabilities::useAmbientOcclusion,
-    &SceneRenderingManager::ssaoEnabled,
-    &SceneRenderingManager::ssaoCompositorActive,
+    &SceneRenderingManager::m_ssaoEnabled,
+    &SceneRenderingManager::m_ssaoCompositorActive,
     E_PEC_ADD_SSAO,
     E_PEC_REMOVE_SSAO,
     E_PEC_SWITCH_SSAO_ON,
@@ -43,8 +43,8 @@ const SceneRenderingManager::Effect SceneRenderingManager::GLOW{
     -1,
     {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_glow_first_rgba", "tex_scene_glow_second_rgb"},
     &RenderCapabilities::useGlow,
-    &SceneRenderingManager::glowEnabled,
-    &SceneRenderingManager::glowCompositorActive,
+    &SceneRenderingManager::m_glowEnabled,
+    &SceneRenderingManager::m_glowCompositorActive,
     E_PEC_ADD_GLOW,
     E_PEC_REMOVE_GLOW,
     E_PEC_SWITCH_GLOW_ON,
@@ -54,15 +54,15 @@ const SceneRenderingManager::Effect SceneRenderingManager::GLOW{
 // Scene states
 
 void SceneRenderingManager::setSceneState(E_SceneState state) {
-    if (state == sceneState) return;
+    if (state == m_sceneState) return;
     const PECScopedPusher changing(E_PEC_SET_SCENE_STATE);
-    if (state == MOVE_STATE || state == WALL_CONSTRUCTION_STATE) imagesOutdated = true;
+    if (state == MOVE_STATE || state == WALL_CONSTRUCTION_STATE) m_imagesOutdated = true;
     if (!isStill(state)) {
         enableGlowCompositor(false, false);
         enableSSAOCompositor(false, false);
     }
     if (Ogre::Viewport* const view = findView()) changeView(*view, state);
-    sceneState = state;
+    m_sceneState = state;
     if (isStill(state))
         showEffects();
     else
@@ -70,35 +70,36 @@ void SceneRenderingManager::setSceneState(E_SceneState state) {
 }
 
 Ogre::Viewport* SceneRenderingManager::findView() const {
-    for (unsigned short i = 0; renderWindow && i < renderWindow->getNumViewports(); ++i) {
-        Ogre::Viewport* const view = renderWindow->getViewport(i);
-        if (view->getCamera() && (view->getCamera() == mainCamera || view->getCamera() == photoCamera))
+    for (unsigned short i = 0; m_renderWindow && i < m_renderWindow->getNumViewports(); ++i) {
+        Ogre::Viewport* const view = m_renderWindow->getViewport(i);
+        if (view->getCamera() && (view->getCamera() == m_mainCamera || view->getCamera() == m_photoCamera))
             return view;
     }
     return nullptr;
 }
 
 void SceneRenderingManager::changeView(Ogre::Viewport& view, E_SceneState state) {
-    const bool isPhoto = state == PHOTO_STATE && photoCamera;
+    const bool isPhoto = state == PHOTO_STATE && m_photoCamera;
     const bool isWireframe = state == POLYGON_VIEW_STATE;
     if (!isPhoto && !isWireframe)
         restoreView(view, state);
     else if (!m_usualView)
-        m_usualView = {sceneState, view.getSkiesEnabled(), view.getShadowsEnabled()};
+        m_usualView = {m_sceneState, view.getSkiesEnabled(), view.getShadowsEnabled()};
 
-    view.setCamera(isPhoto ? photoCamera : mainCamera);
+    view.setCamera(isPhoto ? m_photoCamera : m_mainCamera);
     if (isPhoto) view.setSkiesEnabled(true);
-    if (isPhoto && capabilities.useShadows()) view.setShadowsEnabled(true);
-    if (isWireframe != (mainCamera->getPolygonMode() == Ogre::PM_WIREFRAME)) showWireframe(view, isWireframe);
+    if (isPhoto && m_capabilities.useShadows()) view.setShadowsEnabled(true);
+    if (isWireframe != (m_mainCamera->getPolygonMode() == Ogre::PM_WIREFRAME))
+        showWireframe(view, isWireframe);
 }
 
 void SceneRenderingManager::showWireframe(Ogre::Viewport& view, bool show) {
-    mainCamera->setPolygonMode(show ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
+    m_mainCamera->setPolygonMode(show ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
     view.setBackgroundColour(show ? Ogre::ColourValue::Black : Ogre::ColourValue::White);
     if (!show) return;
-    renderOnDemand = false;
+    m_renderOnDemand = false;
     view.setSkiesEnabled(false);
-    if (capabilities.useShadows()) view.setShadowsEnabled(false);
+    if (m_capabilities.useShadows()) view.setShadowsEnabled(false);
 }
 
 void SceneRenderingManager::restoreView(Ogre::Viewport& view, E_SceneState state) {
@@ -106,7 +107,8 @@ void SceneRenderingManager::restoreView(Ogre::Viewport& view, E_SceneState state
     view.setSkiesEnabled(m_usualView->skies);
     // Only still pictures have shadows. The mapping, which sees to that, didn't reach the view of a photo.
     const bool wasSameKind = isStill(m_usualView->state) == isStill(state);
-    view.setShadowsEnabled(wasSameKind || !capabilities.useShadows() ? m_usualView->shadows : isStill(state));
+    view.setShadowsEnabled(wasSameKind || !m_capabilities.useShadows() ? m_usualView->shadows
+                                                                       : isStill(state));
     m_usualView.reset();
 }
 
@@ -120,11 +122,11 @@ void SceneRenderingManager::showEffects() {
 /// The materials of the state with ambient occlusion need its texture, so that state and the effect go
 /// together.
 void SceneRenderingManager::applyScheme() {
-    if (isStill(sceneState)) sceneState = ssaoCompositorActive ? AO_STILL_STATE : STILL_STATE;
+    if (isStill(m_sceneState)) m_sceneState = m_ssaoCompositorActive ? AO_STILL_STATE : STILL_STATE;
     Ogre::Viewport* const view = findView();
-    if (view && (sceneState != PHOTO_STATE || photoCamera))
-        view->setMaterialScheme(E_SceneStateNames[sceneState - 1]);
-    imageRenderer->setSceneState(sceneState);
+    if (view && (m_sceneState != PHOTO_STATE || m_photoCamera))
+        view->setMaterialScheme(E_SceneStateNames[m_sceneState - 1]);
+    m_imageRenderer->setSceneState(m_sceneState);
 }
 
 // Effects
@@ -140,7 +142,7 @@ Ogre::CompositorInstance* SceneRenderingManager::findInstance(const Effect& effe
 void SceneRenderingManager::rebuildEffect(const Effect& effect, E_PotentialErrorCode step,
                                           const std::function<void()>& rebuild) {
     const PECScopedPusher rebuilding(step);
-    const QScopedValueRollback<bool> pause(reconfiguring, true);
+    const QScopedValueRollback<bool> pause(m_reconfiguring, true);
     try {
         rebuild();
     } catch (const Ogre::Exception& exception) {
@@ -159,7 +161,7 @@ void SceneRenderingManager::addEffect(const Effect& effect) {
 }
 
 void SceneRenderingManager::enableEffect(const Effect& effect, bool enable, bool unload) {
-    if (enable && (!(capabilities.*effect.canBeShown)() || !(this->*effect.isWanted))) return;
+    if (enable && (!(m_capabilities.*effect.canBeShown)() || !(this->*effect.isWanted))) return;
     if (enable) addEffect(effect);
     rebuildEffect(effect, enable ? effect.switchingOn : effect.switchingOff, [&] {
         Ogre::CompositorInstance* const instance = findInstance(effect);
@@ -180,12 +182,12 @@ void SceneRenderingManager::removeEffect(const Effect& effect) {
 }
 
 void SceneRenderingManager::addSSAOCompositor() {
-    if (!capabilities.useAmbientOcclusion()) return;
+    if (!m_capabilities.useAmbientOcclusion()) return;
     addEffect(SSAO);
     enableEffect(SSAO, true, false);
 }
 void SceneRenderingManager::addGlowCompositor() {
-    if (!capabilities.useShaders() || !capabilities.useRenderToTexture()) return;
+    if (!m_capabilities.useShaders() || !m_capabilities.useRenderToTexture()) return;
     addEffect(GLOW);
     enableEffect(GLOW, true, false);
 }

@@ -19,55 +19,55 @@ bool isLeftAlone(int type) {
 
 } // namespace
 
-ShadowTargetListener::ShadowTargetListener() : updateMapping(UpdateMapping::getInstance()) {}
+ShadowTargetListener::ShadowTargetListener() : m_updateMapping(UpdateMapping::getInstance()) {}
 
 ShadowTargetListener::~ShadowTargetListener() = default;
 
 void ShadowTargetListener::addPlane(SmartPtr<MODEL::Plane> plane) {
-    if (!plane || isLeftAlone(plane->getPlaneType()) || !registeredPlanes.insert(plane).second) return;
-    planesById[plane->getObjectId()] = plane;
+    if (!plane || isLeftAlone(plane->getPlaneType()) || !m_registeredPlanes.insert(plane).second) return;
+    m_planesById[plane->getObjectId()] = plane;
 }
 
 void ShadowTargetListener::removePlane(SmartPtr<MODEL::Plane> plane) {
-    if (!plane || registeredPlanes.erase(plane) == 0) return;
-    planesById.erase(plane->getObjectId());
-    switchedPlanes.erase(plane);
+    if (!plane || m_registeredPlanes.erase(plane) == 0) return;
+    m_planesById.erase(plane->getObjectId());
+    m_switchedPlanes.erase(plane);
 }
 
 void ShadowTargetListener::removePlaneById(std::string id) {
-    const auto entry = planesById.find(id);
-    if (entry == planesById.end()) return;
+    const auto entry = m_planesById.find(id);
+    if (entry == m_planesById.end()) return;
     const SmartPtr<MODEL::Plane> plane = entry->second;
-    planesById.erase(entry);
+    m_planesById.erase(entry);
     removePlane(plane);
 }
 
 void ShadowTargetListener::clear() {
-    registeredPlanes.clear();
-    planesById.clear();
-    switchedPlanes.clear();
+    m_registeredPlanes.clear();
+    m_planesById.clear();
+    m_switchedPlanes.clear();
 }
 
 void ShadowTargetListener::shadowTextureCasterPreViewProj(Ogre::Light*, Ogre::Camera*, size_t) {
-    if (casterVisibilityApplied) return;
-    for (const SmartPtr<MODEL::Plane>& plane : registeredPlanes)
-        if (plane->getVisibility() != castsShadow(plane->getPlaneType())) switchedPlanes.insert(plane);
+    if (m_casterVisibilityApplied) return;
+    for (const SmartPtr<MODEL::Plane>& plane : m_registeredPlanes)
+        if (plane->getVisibility() != castsShadow(plane->getPlaneType())) m_switchedPlanes.insert(plane);
     switchPlanes();
-    casterVisibilityApplied = true;
+    m_casterVisibilityApplied = true;
 }
 
 void ShadowTargetListener::shadowTexturesUpdated(size_t) {
     // Comes with each frame, also when no shadow was drawn.
-    if (!casterVisibilityApplied) return;
+    if (!m_casterVisibilityApplied) return;
     switchPlanes();
-    switchedPlanes.clear();
-    casterVisibilityApplied = false;
+    m_switchedPlanes.clear();
+    m_casterVisibilityApplied = false;
 }
 
 void ShadowTargetListener::switchPlanes() {
-    for (const SmartPtr<MODEL::Plane>& plane : switchedPlanes) {
+    for (const SmartPtr<MODEL::Plane>& plane : m_switchedPlanes) {
         plane->setVisibility(!plane->getVisibility());
-        updateMapping->updatePlane(plane, false);
+        m_updateMapping->updatePlane(plane, false);
     }
 }
 

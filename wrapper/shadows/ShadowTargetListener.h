@@ -33,11 +33,11 @@ public:
 protected:
     using Planes = std::set<SmartPtr<MODEL::Plane>, Compare<MODEL::Plane>>;
 
-    UpdateMapping* updateMapping;
-    Planes registeredPlanes;
-    std::map<std::string, SmartPtr<MODEL::Plane>> planesById;
-    Planes switchedPlanes;                ///< shown, or hidden, for the shadow textures only
-    bool casterVisibilityApplied = false; ///< between the first shadow texture of a frame and the last
+    UpdateMapping* m_updateMapping;
+    Planes m_registeredPlanes;
+    std::map<std::string, SmartPtr<MODEL::Plane>> m_planesById;
+    Planes m_switchedPlanes;                ///< shown, or hidden, for the shadow textures only
+    bool m_casterVisibilityApplied = false; ///< between the first shadow texture of a frame and the last
 
 private:
     void switchPlanes();

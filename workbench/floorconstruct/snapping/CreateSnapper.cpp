@@ -22,10 +22,10 @@ static Vector2 directionAt(double radians) {
 }
 
 CreateSnapper::CreateSnapper(SmartPtr<FloorConstruct> floorConstruct)
-    : Snapper(floorConstruct), _snapLineWidget(createSnapLineWidget()) {}
+    : Snapper(floorConstruct), m_snapLineWidget(createSnapLineWidget()) {}
 
 CreateSnapper::~CreateSnapper() {
-    WORKBENCH::WidgetManager::getInstance()->removeWidget(_snapLineWidget);
+    WORKBENCH::WidgetManager::getInstance()->removeWidget(m_snapLineWidget);
 }
 
 void CreateSnapper::reset(SmartPtr<FloorConstruct> floorConstruct) {
@@ -36,10 +36,10 @@ void CreateSnapper::reset(SmartPtr<FloorConstruct> floorConstruct) {
 void CreateSnapper::initializeSnapEdgeLines() {
     const std::vector<Vector2> corners = m_floorConstruct->getPositions();
     m_numConstructPoints = m_floorConstruct->getNumConstructPoints();
-    _snapEdgeLines.clear();
+    m_snapEdgeLines.clear();
     for (unsigned int i = 0; i < m_floorConstruct->getNumConstructEdges(); ++i)
         if (!m_floorConstruct->isHiddenEdge(i))
-            _snapEdgeLines.emplace_back(corners[i], corners[m_floorConstruct->step(i, 1)]);
+            m_snapEdgeLines.emplace_back(corners[i], corners[m_floorConstruct->step(i, 1)]);
 }
 
 Snapper::SnapResult CreateSnapper::snap(const Vector2& position, bool relative) {
@@ -89,8 +89,8 @@ Snapper::SnapResult CreateSnapper::fanSnap(const Vector2& position, bool relativ
 }
 
 bool CreateSnapper::snapToEdge(Vector2* position, unsigned int* index, float* distance) const {
-    if (!snapToLines(_snapEdgeLines, *position, index, LINE_SNAP_RADIUS, distance)) return false;
-    *position = _snapEdgeLines[*index].projectPoint(*position, true, true);
+    if (!snapToLines(m_snapEdgeLines, *position, index, LINE_SNAP_RADIUS, distance)) return false;
+    *position = m_snapEdgeLines[*index].projectPoint(*position, true, true);
     return true;
 }
 
@@ -140,7 +140,7 @@ std::vector<Line2> CreateSnapper::getFan(unsigned int corner, std::optional<unsi
 }
 
 void CreateSnapper::showSnapLine(bool show) {
-    showLine(_snapLineWidget, show);
+    showLine(m_snapLineWidget, show);
 }
 
 void CreateSnapper::updateSnapLine(const Vector2& position, bool relative) {
@@ -152,9 +152,9 @@ void CreateSnapper::updateSnapLine(const Vector2& position, bool relative) {
 }
 
 void CreateSnapper::updateSnapLine(const Line2& line) {
-    placeAlongLine(*_snapLineWidget, line.getStartPoint(), line.getEndPoint());
-    _snapLineWidget->setVisibility(true);
-    WORKBENCH::WidgetManager::getInstance()->updateWidget(_snapLineWidget, false);
+    placeAlongLine(*m_snapLineWidget, line.getStartPoint(), line.getEndPoint());
+    m_snapLineWidget->setVisibility(true);
+    WORKBENCH::WidgetManager::getInstance()->updateWidget(m_snapLineWidget, false);
 }
 
 } // namespace Brenlix::FLOORCONSTRUCT

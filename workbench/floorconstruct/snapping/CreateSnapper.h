@@ -57,8 +57,8 @@ protected:
     void updateSnapLine(const BASE::Line2& line);
 
 private:
-    SmartPtr<WIDGETS::SnapLineWidget> _snapLineWidget;
-    std::vector<BASE::Line2> _snapEdgeLines; ///< of the edges that show, at the last snap
+    SmartPtr<WIDGETS::SnapLineWidget> m_snapLineWidget;
+    std::vector<BASE::Line2> m_snapEdgeLines; ///< of the edges that show, at the last snap
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

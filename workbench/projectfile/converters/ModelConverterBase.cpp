@@ -28,12 +28,12 @@ bool hasHeight(const SmartPtr<Level>& level) {
 } // namespace
 
 bool ModelConverterBase::execute(QString version, QString fileVersion, SmartPtr<Floorplan> floorplan) {
-    stepVersion = version;
-    this->fileVersion = fileVersion;
-    const E_VersionCompare lower = compare(version, fromVersion);
-    if ((lower != E_VC_EQUAL && lower != E_VC_NEWER) || compare(version, toVersion) != E_VC_OLDER)
+    m_stepVersion = version;
+    this->m_fileVersion = fileVersion;
+    const E_VersionCompare lower = compare(version, m_fromVersion);
+    if ((lower != E_VC_EQUAL && lower != E_VC_NEWER) || compare(version, m_toVersion) != E_VC_OLDER)
         return false;
-    this->floorplan = floorplan;
+    this->m_floorplan = floorplan;
     if (!floorplan) return fail("Cannot convert project because floorplan is null");
 
     const std::string failure = "The floorplan could not be converted: ";
@@ -47,22 +47,22 @@ bool ModelConverterBase::execute(QString version, QString fileVersion, SmartPtr<
 }
 
 bool ModelConverterBase::wasWrittenBy(const QString& version) const {
-    return compare(fileVersion, version) == E_VC_EQUAL;
+    return compare(m_fileVersion, version) == E_VC_EQUAL;
 }
 
 bool ModelConverterBase::checkFloorplan() {
-    if (!wasWrittenBy(stepVersion)) return acceptFloorplan(); // an earlier step has checked it
+    if (!wasWrittenBy(m_stepVersion)) return acceptFloorplan(); // an earlier step has checked it
 
-    const std::vector<SmartPtr<Level>>& levels = floorplan->getLevels();
+    const std::vector<SmartPtr<Level>>& levels = m_floorplan->getLevels();
     if (levels.size() != 2)
         return fail("Floorplan to convert has more or less than 2 levels and cannot be converted");
-    if (floorplan->getWalls().empty())
+    if (m_floorplan->getWalls().empty())
         return hasHeight(levels[0]) || hasHeight(levels[1]) ||
                fail("Could not convert the project because there are no walls in the floorplan and both "
                     "levels have a height of 0");
     if (!checkWalls()) return false;
 
-    const Wall& wall = *floorplan->getWalls().front();
+    const Wall& wall = *m_floorplan->getWalls().front();
     wall.getBottomLevel()->setName("BottomLevel");
     wall.getTopLevel()->setName("TopLevel");
     constexpr double LOWEST_TOP = 1e-10;
@@ -73,7 +73,7 @@ bool ModelConverterBase::checkFloorplan() {
 }
 
 bool ModelConverterBase::checkWalls() const {
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls()) {
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls()) {
         if (!wall) return fail("The first wall of the floorplan to convert is empty");
         if (!wall->getBottomLevel()) return fail("There is no bottom level in the floorplan to convert");
         if (!wall->getTopLevel()) return fail("There is no top level in the floorplan to convert");

@@ -19,27 +19,27 @@ public:
     /// `version` is the one that the plan has reached. False, without a word, when this step is not for it.
     bool execute(QString version, QString fileVersion, SmartPtr<MODEL::Floorplan> floorplan);
 
-    QString getToVersion() const { return toVersion; }
+    QString getToVersion() const { return m_toVersion; }
 
 protected:
     ModelConverterBase(const QString& fromVersion, const QString& toVersion)
-        : fromVersion(fromVersion), toVersion(toVersion) {}
+        : m_fromVersion(fromVersion), m_toVersion(toVersion) {}
 
     virtual bool convert() = 0; ///< has a floor plan whose walls have their points, levels and boxes
     virtual bool acceptFloorplan() { return true; }
 
     bool wasWrittenBy(const QString& version) const; ///< in as many parts as `version` has
 
-    SmartPtr<MODEL::Floorplan> floorplan;
+    SmartPtr<MODEL::Floorplan> m_floorplan;
 
 private:
     bool checkFloorplan();
     bool checkWalls() const;
 
-    QString stepVersion;
-    QString fileVersion;
-    const QString fromVersion;
-    const QString toVersion;
+    QString m_stepVersion;
+    QString m_fileVersion;
+    const QString m_fromVersion;
+    const QString m_toVersion;
 };
 
 } // namespace Brenlix::WORKBENCH

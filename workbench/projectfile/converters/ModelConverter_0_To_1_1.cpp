@@ -9,12 +9,12 @@ using namespace CONVERTING;
 using namespace MODEL;
 
 bool ModelConverter_0_To_1_1::convert() {
-    const std::vector<SmartPtr<Level>>& levels = floorplan->getLevels();
+    const std::vector<SmartPtr<Level>>& levels = m_floorplan->getLevels();
     if (levels.size() < 2) return fail("Floorplan to convert has less than two levels");
     Level& upper = levels[0]->getHeight() > levels[1]->getHeight() ? *levels[0] : *levels[1];
     upper.setHeight(upper.getHeight() + LEVEL_MARGIN);
 
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls()) {
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls()) {
         if (const SmartPtr<Plane> bottom = onlyPlane(*wall, E_PLANE_GROUND))
             bottom->setPlaneType(E_PLANE_BOTTOMWALL);
         if (const SmartPtr<Plane> top = onlyPlane(*wall, E_PLANE_BOTTOMCEILING))

@@ -35,37 +35,37 @@ bool ModelConverter_1_1_To_1_3::convert() {
 bool ModelConverter_1_1_To_1_3::convertFloorplan() {
     TOOLBOX::BreakthroughCollisionHandler::getInstance()->clear();
     TOOLBOX::MeasurementHandler::getInstance()->clear();
-    if (floorplan->getRooms().empty()) return true;
-    if (floorplan->getRooms().size() > 1)
+    if (m_floorplan->getRooms().empty()) return true;
+    if (m_floorplan->getRooms().size() > 1)
         return fail("Number of rooms to convert in footrpint is more ore less than one");
 
-    const SmartPtr<Room> room = floorplan->getRooms().front();
-    if (room->getWalls().empty()) room->setWalls(floorplan->getWalls());
+    const SmartPtr<Room> room = m_floorplan->getRooms().front();
+    if (room->getWalls().empty()) room->setWalls(m_floorplan->getWalls());
     if (!room->getGround() || room->getGround()->getPlanes().empty())
         return fail("Ground to convert has no planes");
     room->getGround()->setEndStrips({});
 
     double ceilingHeight = 0;
     if (!convertLevels(ceilingHeight)) return false;
-    floorplan->setTranslation({}); // so that the world is the one that the old coordinates mean
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls())
+    m_floorplan->setTranslation({}); // so that the world is the one that the old coordinates mean
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls())
         if (!convertWall(*wall, room)) return false;
     if (!convertGroundAndCeiling(*room, ceilingHeight)) return false;
 
-    room->getGround()->setEndStrips(std::exchange(newEndStrips, {}));
-    newBreakthroughsByOld.clear();
+    room->getGround()->setEndStrips(std::exchange(m_newEndStrips, {}));
+    m_newBreakthroughsByOld.clear();
     return true;
 }
 
 bool ModelConverter_1_1_To_1_3::convertLevels(double& ceilingHeight) {
-    const std::vector<SmartPtr<Level>>& levels = floorplan->getLevels();
+    const std::vector<SmartPtr<Level>>& levels = m_floorplan->getLevels();
     if (levels.size() != 2)
         return fail("There are more ore less than two levels in the floorplan to convert");
-    if (!floorplan->inList(floorplan->getCurBaseLevel()) && !floorplan->getWalls().empty())
-        floorplan->setCurBaseLevel(floorplan->getWalls().front()->getBottomLevel());
+    if (!m_floorplan->inList(m_floorplan->getCurBaseLevel()) && !m_floorplan->getWalls().empty())
+        m_floorplan->setCurBaseLevel(m_floorplan->getWalls().front()->getBottomLevel());
 
     for (const SmartPtr<Level>& level : levels) {
-        const bool isBase = level == floorplan->getCurBaseLevel();
+        const bool isBase = level == m_floorplan->getCurBaseLevel();
         level->setHeight(isBase ? 0.0 : level->getHeight() - ModelConverter_0_To_1_1::LEVEL_MARGIN);
         if (!isBase) ceilingHeight = level->getHeight();
     }
@@ -98,7 +98,7 @@ bool ModelConverter_1_1_To_1_3::convertWall(Wall& wall, const SmartPtr<Room>& ro
 
 bool ModelConverter_1_1_To_1_3::convertGroundAndCeiling(const Room& room, double ceilingHeight) {
     Outline groundOutline, ceilingOutline;
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls()) {
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls()) {
         const Vector3 corner = cornerOf(*wall, E_BB3_BOTTOM_LOWER_RIGHT);
         groundOutline.emplace_back(corner.x(), 0.0f, corner.z());
         ceilingOutline.emplace_back(-corner.x(), 0.0f, corner.z()); // its frame is upside down
@@ -118,7 +118,7 @@ bool ModelConverter_1_1_To_1_3::convertGroundAndCeiling(const Room& room, double
     // Coats rise with the plan, or they would sink into the floor. Furniture stays where it is in the world.
     moveIntoFrame(coatsAndSolidsOn(floor), floor);
     moveIntoFrame(coatsAndSolidsOn(underside), underside);
-    floorplan->setTranslation({0, PLAN_HEIGHT, 0});
+    m_floorplan->setTranslation({0, PLAN_HEIGHT, 0});
     for (const SmartPtr<Plane>& plane : room.getGround()->getPlanes())
         translateObjectsIntoFrame(*plane);
     translateObjectsIntoFrame(underside);

@@ -53,9 +53,9 @@ private:
     std::vector<SmartPtr<MODEL::Object>> collectObjects() const; ///< each before those that stand on it
     static void fitGeometriesToCatalog(const std::vector<SmartPtr<MODEL::Object>>& objects);
 
-    std::vector<SmartPtr<MODEL::EndStrip>> newEndStrips; ///< of all walls, for the ground
+    std::vector<SmartPtr<MODEL::EndStrip>> m_newEndStrips; ///< of all walls, for the ground
     /// The old ones are only keys: a strip that ends clears the openings that it lists.
-    MODEL::Plane::SplitMap<SmartPtr<MODEL::Breakthrough>> newBreakthroughsByOld;
+    MODEL::Plane::SplitMap<SmartPtr<MODEL::Breakthrough>> m_newBreakthroughsByOld;
 };
 
 } // namespace Brenlix::WORKBENCH

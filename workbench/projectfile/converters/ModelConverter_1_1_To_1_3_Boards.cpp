@@ -102,7 +102,7 @@ bool ModelConverter_1_1_To_1_3::convertEndStrips(Wall& wall, Plane& innerFace) {
                         " to convert");
     }
     innerFace.setEndStrips(boards);
-    newEndStrips.insert(newEndStrips.end(), boards.begin(), boards.end());
+    m_newEndStrips.insert(m_newEndStrips.end(), boards.begin(), boards.end());
     convertSplits(innerFace, splits);
     return true;
 }
@@ -110,8 +110,8 @@ bool ModelConverter_1_1_To_1_3::convertEndStrips(Wall& wall, Plane& innerFace) {
 void ModelConverter_1_1_To_1_3::convertSplits(Plane& innerFace, const Splits& old) {
     Splits splits;
     for (auto [oldOpening, split] : old) {
-        const auto found = newBreakthroughsByOld.find(oldOpening);
-        if (found == newBreakthroughsByOld.end()) {
+        const auto found = m_newBreakthroughsByOld.find(oldOpening);
+        if (found == m_newBreakthroughsByOld.end()) {
             warn("Found no corresponding new breakthrough");
             continue;
         }

@@ -117,9 +117,9 @@ void ModelConverter_1_1_To_1_3::convertObjects() {
 
 Objects ModelConverter_1_1_To_1_3::collectObjects() const {
     std::vector<SmartPtr<RoomStructure>> structures;
-    for (const SmartPtr<Room>& room : floorplan->getRooms()) {
+    for (const SmartPtr<Room>& room : m_floorplan->getRooms()) {
         // A room that lists no walls is about to get those of the plan.
-        const auto& walls = room->getWalls().empty() ? floorplan->getWalls() : room->getWalls();
+        const auto& walls = room->getWalls().empty() ? m_floorplan->getWalls() : room->getWalls();
         structures.insert(structures.end(), {room->getGround(), room->getCeiling()});
         structures.insert(structures.end(), walls.begin(), walls.end());
     }

@@ -97,7 +97,7 @@ bool ModelConverter_1_1_To_1_3::convertOpeningObjects(Wall& wall, Plane& innerFa
             object->getScaling() * (object->getGeometry()->getMax() - object->getGeometry()->getMin());
         size.setZ(static_cast<float>(thicknessOf(wall)));
         if (!convertFillPlanes(*old, opening, size)) return false;
-        newBreakthroughsByOld.emplace(old, opening);
+        m_newBreakthroughsByOld.emplace(old, opening);
         object->setBreakthroughs({opening});
 
         object->setTranslation(transformWorldToNodeCoordinates(object->getTranslation().toVector3(), &wall));

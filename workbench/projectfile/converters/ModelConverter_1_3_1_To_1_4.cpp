@@ -36,16 +36,16 @@ void finishCeilingPlane(Plane& plane, const char* material) {
 } // namespace
 
 bool ModelConverter_1_3_1_To_1_4::convert() {
-    if (floorplan->getRooms().empty()) return true;
-    if (floorplan->getRooms().size() > 1) return fail("There are more or less than 1 rooms to convert");
-    const SmartPtr<Room> room = floorplan->getRooms().front();
+    if (m_floorplan->getRooms().empty()) return true;
+    if (m_floorplan->getRooms().size() > 1) return fail("There are more or less than 1 rooms to convert");
+    const SmartPtr<Room> room = m_floorplan->getRooms().front();
     const SmartPtr<Ground> ground = room->getGround();
     const SmartPtr<MODEL::Ceiling> ceiling = room->getCeiling();
     if (!ground) fail("Ground to convert to 1.4 is null");
     if (!ceiling) fail("Ceiling to convert to 1.4 is null");
     if (!ground || !ceiling || !convertGroundAndCeiling(*ground, *ceiling)) return false;
 
-    const std::vector<SmartPtr<Wall>>& walls = floorplan->getWalls();
+    const std::vector<SmartPtr<Wall>>& walls = m_floorplan->getWalls();
     if (walls.empty()) return fail("The room to convert to 1.4 has no walls");
     for (const SmartPtr<Wall>& wall : walls) {
         if (!convertWallPlanes(*wall) || !createWallCeilingPlanes(*wall, ceiling)) return false;
@@ -99,7 +99,7 @@ bool ModelConverter_1_3_1_To_1_4::createWallCeilingPlanes(Wall& wall,
 
 bool ModelConverter_1_3_1_To_1_4::createTopCeilingPlane(const SmartPtr<Room>& room) const {
     Outline outline;
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls()) {
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls()) {
         outline.push_back(cornerOf(*wall, E_BB3_BOTTOM_UPPER_RIGHT));
         outline.back().setY(static_cast<float>(room->getCeiling()->getThickness()));
     }

@@ -83,7 +83,7 @@ bool collectOuterHoles(const Wall& wall, Plane& innerFace, std::vector<Outline>&
 
 bool ModelConverter_1_3_To_1_3_1::convert() {
     const bool needsRepairs = wasWrittenBy("1.3.0");
-    for (const SmartPtr<Wall>& wall : floorplan->getWalls()) {
+    for (const SmartPtr<Wall>& wall : m_floorplan->getWalls()) {
         applyCapMaterials(*wall);
         applyOuterPlaneMaterial(*wall);
         applyFillPlaneMaterials(*wall);

@@ -50,7 +50,7 @@ ModelConverter_1_4_To_1_4_3::ModelConverter_1_4_To_1_4_3()
 bool ModelConverter_1_4_To_1_4_3::convert() {
     if (const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace())
         presetAmbientAttenuation(*workspace->getEnvironment());
-    for (const SmartPtr<BASE::Light>& light : floorplan->getLights())
+    for (const SmartPtr<BASE::Light>& light : m_floorplan->getLights())
         presetAttenuation(*light);
     brightenInnerMaterials();
     return true;

@@ -55,7 +55,7 @@ void ModelReaderTo1_2::readWallStrips(const QDomElement& element, Plane* innerFa
         if (!needsOwner(strip.get())) continue;
         strip->setParent(innerFace);
         if (innerFace) innerFace->addEndStrip(strip);
-        collectedEndStrips.push_back(strip);
+        m_collectedEndStrips.push_back(strip);
     }
 }
 
@@ -74,7 +74,7 @@ SmartPtr<EndStrip> ModelReaderTo1_2::readEndStrip(const QDomElement& element) {
 }
 
 std::vector<SmartPtr<EndStrip>> ModelReaderTo1_2::getGroundStrips(const Room&) {
-    return std::exchange(collectedEndStrips, {});
+    return std::exchange(m_collectedEndStrips, {});
 }
 
 void ModelReaderTo1_2::readPlaneContent(const QDomElement& element, const SmartPtr<Plane>& plane) {

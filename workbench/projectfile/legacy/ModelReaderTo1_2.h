@@ -38,7 +38,7 @@ private:
     void listOpeningsBeside(const QDomElement& element, MODEL::EndStrip& strip) const;
     bool readReveals(const QDomElement& element, const SmartPtr<MODEL::Breakthrough>& opening);
 
-    std::vector<SmartPtr<MODEL::EndStrip>> collectedEndStrips; ///< of the walls, until a room takes them
+    std::vector<SmartPtr<MODEL::EndStrip>> m_collectedEndStrips; ///< of the walls, until a room takes them
 };
 
 } // namespace Brenlix::WORKBENCH

@@ -117,7 +117,7 @@ std::vector<Triangle> ModelReaderTo1_2::readFace(const QDomElement& element, boo
 void ModelReaderTo1_2::readInlineMaterial(const QDomElement& element,
                                           const SmartPtr<BASE::Material>& material) {
     if (element.hasAttribute("name")) showProgress(element.attribute("name"));
-    MaterialReader::readProperties(element, *material, generateNames,
+    MaterialReader::readProperties(element, *material, m_generateNames,
                                    [this](const QDomElement& texture) { return readTexture(texture); });
     logStatus("Read the material successfully.");
 }
