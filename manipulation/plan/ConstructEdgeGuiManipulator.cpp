@@ -154,8 +154,10 @@ void ConstructEdgeGuiManipulator::editWallReferenceChange(E_ConstructEdgeReferen
     ReferenceEditor editor(&edit->construct(), &edit->validator());
     editor.setConstructEdgeReference(wall.index, reference);
     edit->showInPanel(wall);
-    edit->commit(QObject::tr("Ändere Wandpunktreferenz"),
-                 [&editor](CmdPusher& pusher) { pusher.pushEditorCommands(&editor); });
+    edit->commit(QObject::tr("Ändere Wandpunktreferenz"), [&editor](CmdPusher& pusher) {
+        pusher.pushEditorCommands(&editor);
+        pusher.notePassing();
+    });
 }
 
 void ConstructEdgeGuiManipulator::editCycleWall(E_CycleDirectionType direction) {

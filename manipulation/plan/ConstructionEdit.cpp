@@ -75,7 +75,7 @@ void ConstructionEdit::restoreSelection() {
 
 void ConstructionEdit::commitSelection() {
     if (m_selectionEditor.hasSelectionChange())
-        commit(undoTextOfSelecting(ConstructElement::selected().type), [](CmdPusher&) {});
+        commit(undoTextOfSelecting(ConstructElement::selected().type), &CmdPusher::notePassing);
 }
 
 void ConstructionEdit::commit(const QString& undoText, const PushEditors& pushEditors) {

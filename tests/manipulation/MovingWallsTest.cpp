@@ -53,9 +53,8 @@ TEST_F(MovingWalls, AClickSelectsInAStepOfItsOwn) {
         takeHand();
         clickAt(click);
         EXPECT_EQ(selection(), selected);
-        expectOneStep(step, before);
+        expectOneStep(step, before, false);
 
-        project().setDirty(false);
         const std::string after = look();
         clickAt(click);
         expectNoTrace(after);

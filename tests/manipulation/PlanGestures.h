@@ -71,11 +71,11 @@ struct PlanGestures : testing::Test, Gestures, WorkbenchDrawing {
     }
 
     /// Since `before` there is one more step of that name, which undo and redo take back and forth exactly.
-    void expectOneStep(const std::string& text, const std::string& before) {
+    void expectOneStep(const std::string& text, const std::string& before, bool hasToBeSaved = true) {
         const std::string after = look();
         EXPECT_EQ(leftBehind(), "");
         EXPECT_EQ(lastStep(), text);
-        EXPECT_TRUE(project().isDirty(false));
+        EXPECT_EQ(project().isDirty(false), hasToBeSaved);
         undo();
         EXPECT_EQ(look(), before);
         redo();

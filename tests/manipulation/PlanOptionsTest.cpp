@@ -68,7 +68,7 @@ TEST_F(PlanOptions, AWallChangesAroundItsReference) {
         if (reference == E_CER_CENTER)
             expectNoTrace(before);
         else
-            expectOneStep("Ändere Wandpunktreferenz", before);
+            expectOneStep("Ändere Wandpunktreferenz", before, false);
 
         before = look();
         edit(wallEditor, option,
@@ -183,7 +183,7 @@ TEST_F(PlanOptions, TheSelectionGoesRoundAndSkipsTheMissingWall) {
         const std::string before = look();
         cycle(E_CD_PREVIOUS);
         EXPECT_EQ(selection(), previous);
-        expectOneStep(wall ? "Selektiere Wand" : "Selektiere Wandpunkt", before);
+        expectOneStep(wall ? "Selektiere Wand" : "Selektiere Wandpunkt", before, false);
         cycle(E_CD_NEXT);
         EXPECT_EQ(look(), before);
     }

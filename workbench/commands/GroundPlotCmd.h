@@ -2,11 +2,12 @@
 
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/modelcommands/PrePostCmd.h"
+#include "workbench/undo/PassingStep.h"
 
 namespace Brenlix::COMMANDS {
 
-/// Changes the background image. That is a step like any other, but leaves nothing to be saved.
-class GroundPlotCmd : public MODELCOMMANDS::PrePostCmd {
+/// Changes the background image.
+class GroundPlotCmd : public MODELCOMMANDS::PrePostCmd, public WORKBENCH::PassingStep {
 public:
     bool isValid() const { return m_valid; }
 

@@ -11,6 +11,7 @@
 #include "workbench/modelcommands/WallCmd.h"
 #include "workbench/statecommands/ConstructEdgeStateCmd.h"
 #include "workbench/statecommands/ConstructPointStateCmd.h"
+#include "workbench/undo/PassingStep.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 #include <type_traits>
@@ -24,6 +25,8 @@ using WORKBENCH::RedoUndoMacro;
 using Shown = std::vector<SmartPtr<BASE::BaseObject>>;
 
 namespace {
+
+struct PassingMark : QUndoCommand, WORKBENCH::PassingStep {};
 
 // What shows the change of a command in the scene.
 Shown shownBy(const QUndoCommand&) {
@@ -172,6 +175,10 @@ void CmdPusher::pushValidatorCommands(Validator* validator) {
     pushErrors<BaseBoardWidgetCmd>(*m_macro, validator->getBaseBoardWidgetErrorChanges());
     pushErrors<WallWidgetCmd>(*m_macro, validator->getWallLineWidgetErrorChanges());
     validator->clearErrorChanges();
+}
+
+void CmdPusher::notePassing() {
+    if (m_macro) m_macro->addCommand(new PassingMark);
 }
 
 void CmdPusher::pushGuiStateEditorCommands(GuiStateEditor* editor) {

@@ -30,7 +30,8 @@ public:
     CmdPusher& operator=(const CmdPusher&) = delete;
 
     void beginEditing(const QString& undoText, unsigned int token);
-    void endEditing(); ///< also an edit that has recorded nothing becomes a step
+    void endEditing();  ///< also an edit that has recorded nothing becomes a step
+    void notePassing(); ///< this step changes nothing that is saved
 
     // These take the commands out of their owner.
     void pushBuilderCommands(Builder* builder);

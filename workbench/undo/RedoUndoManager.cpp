@@ -1,7 +1,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/GroundPlotCmd.h"
+#include "workbench/undo/PassingStep.h"
 
 #include <QAction>
 #include <QEvent>
@@ -17,13 +17,21 @@ void showStep(QAction& action, bool possible, const QString& text) {
     action.setText(text.isEmpty() ? " " : "  " + text);
 }
 
-/// The background image is not saved with the project.
-bool holdsSavedState(const QUndoStack& stack) {
+bool isPassing(const QUndoCommand& step) {
+    bool isFound = dynamic_cast<const PassingStep*>(&step);
+    for (int index = 0; index < step.childCount() && !isFound; ++index)
+        isFound = isPassing(*step.child(index));
+    return isFound;
+}
+
+/// Passing steps lead to a state that is as good as the saved one. It is noted as such, since the stack
+/// forgets the steps that were undone with the next one.
+void noteSavedState(QUndoStack& stack) {
     const auto [first, last] = std::minmax({stack.cleanIndex(), stack.index()});
-    if (first < 0) return false;
+    if (first < 0) return;
     for (int index = first; index < last; ++index)
-        if (!dynamic_cast<const COMMANDS::GroundPlotCmd*>(stack.command(index))) return false;
-    return true;
+        if (!isPassing(*stack.command(index))) return;
+    stack.setClean();
 }
 
 } // namespace
@@ -36,8 +44,11 @@ RedoUndoManager::RedoUndoManager(WorkSpace* workSpace)
     // Qt's own actions would call the stack past the lock and the pending macro.
     connect(m_undoAction, &QAction::triggered, this, [this] { undo(0); });
     connect(m_redoAction, &QAction::triggered, this, [this] { redo(0); });
-    for (const QUndoStack* const stack : {&m_furnishing, &m_plan})
-        connect(stack, &QUndoStack::indexChanged, this, &RedoUndoManager::announceSteps);
+    for (QUndoStack* const stack : {&m_furnishing, &m_plan})
+        connect(stack, &QUndoStack::indexChanged, this, [this, stack] {
+            noteSavedState(*stack);
+            announceSteps();
+        });
     showStep(*m_undoAction, false, {});
     showStep(*m_redoAction, false, {});
 }
@@ -113,7 +124,7 @@ bool RedoUndoManager::setUndoLimit(int limit, unsigned int token) {
 }
 
 bool RedoUndoManager::isSaved() const {
-    return !m_pending && holdsSavedState(m_furnishing) && holdsSavedState(m_plan);
+    return !m_pending && m_furnishing.isClean() && m_plan.isClean();
 }
 
 void RedoUndoManager::noteSaved() {

@@ -1,5 +1,6 @@
 #include "tests/support/Workbench.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/undo/PassingStep.h"
 
 #include <QAction>
 #include <QSignalSpy>
@@ -25,6 +26,10 @@ public:
 private:
     std::string& m_diary;
     char m_letter;
+};
+
+struct PassingNote : Note, PassingStep {
+    using Note::Note;
 };
 
 struct Undo : testing::Test, TESTS::Workbench {
@@ -169,6 +174,27 @@ TEST_F(Undo, LeadsBackToTheSavedProjectUnlessMoreThanStepsHasChanged) {
     push('d');
     project().setDirty(true);
     EXPECT_FALSE(isClean(&Undo::undo));
+}
+
+TEST_F(Undo, PassingStepsLeaveTheProjectSaved) {
+    const auto pass = [this] {
+        undoManager.createRedoUndoMacro("pass", 0)->addCommand(new PassingNote(diary, 'p'));
+        undoManager.finishRedoUndoMacro();
+        return !project().isDirty(false);
+    };
+    push('a');
+    EXPECT_FALSE(pass());
+    project().noteSaved();
+    undo();
+    EXPECT_TRUE(pass()) << "the steps at the time of the save are gone";
+    push('b');
+    EXPECT_FALSE(pass());
+    undo();
+    undo();
+    EXPECT_FALSE(project().isDirty(false));
+    undo();
+    undo();
+    EXPECT_TRUE(project().isDirty(false));
 }
 
 TEST_F(Undo, TheViewTakesThePendingMacroBackFirst) {
