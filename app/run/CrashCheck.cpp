@@ -36,8 +36,10 @@ CrashCheck::CrashCheck() {
 }
 
 bool CrashCheck::endedBadly() const {
-    return m_state == E_RS_INITIALIZING || m_state == E_RS_STARTED || m_state == E_RS_CLOSING ||
-           m_state == E_RS_CRASHING || m_state == E_RS_CRASHED;
+    const bool wasRunning = m_state == E_RS_INITIALIZING || m_state == E_RS_STARTED ||
+                            m_state == E_RS_CLOSING || m_state == E_RS_CRASHING;
+    // At the end a full disk takes no new state. But that no step is under way is written over the old steps.
+    return (wasRunning && m_errorCodes != QString::number(E_PEC_NONE)) || m_state == E_RS_CRASHED;
 }
 
 void CrashCheck::logPreviousRun() const {

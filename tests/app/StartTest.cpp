@@ -2,6 +2,8 @@
 #include "app/run/CrashCheck.h"
 #include "app/run/SingleInstance.h"
 #include "globals/settings/ConfigManager.h"
+#include "tests/globals/restart.h"
+#include "tests/support/FullDisk.h"
 
 #include <QStandardPaths>
 #include <QTest>
@@ -88,6 +90,19 @@ TEST(CrashCheck, KnowsABadEndUnlessAnotherVersionHadIt) {
     config.setSetting("Application", "Version", "1.5.0.1");
     EXPECT_FALSE(CrashCheck().endedBadly());
     EXPECT_FALSE(config.hasSettingGroup("GraphicOptions"));
+}
+
+TEST(CrashCheck, KnowsAGoodEndOnAFullDisk) {
+    ConfigManager& config = *ConfigManager::getInstance();
+    config.setSetting("Other", "text", QString(1000, 'x'));
+    config.getRuntimeStateManager()->setRuntimeState(E_RS_STARTED);
+    {
+        const TESTS::FullDisk lasting(1000); // not enough for all settings
+        config.getRuntimeStateManager()->setRuntimeState(E_RS_SHUTDOWN);
+    }
+    TESTS::restart();
+    EXPECT_EQ(ConfigManager::getInstance()->getRuntimeStateManager()->getLastRuntimeState(), E_RS_STARTED);
+    EXPECT_FALSE(CrashCheck().endedBadly());
 }
 
 TEST(GraphicSettings, HoldOnlyForTheDeviceThatTheyWereStoredFor) {
