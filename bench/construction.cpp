@@ -36,9 +36,9 @@ Workbench::Corners newRing(int64_t numCorners) {
 
 void close(Workbench& workbench) {
     Validator validator(&workbench.construct());
-    CloseEditor editor(&workbench.construct(), &validator, true);
+    CloseEditor editor(&workbench.construct(), &validator);
     editor.closeFloorConstruct();
-    CmdPusher pusher(&workbench.workSpace, &workbench.construct());
+    CmdPusher pusher(&workbench.workSpace);
     pusher.beginEditing("close", 0);
     pusher.pushEditorCommands(&editor);
     pusher.endEditing();

@@ -30,7 +30,7 @@ Vector2 freshCorner() {
 struct ClosedRoom : TESTS::Workbench {
     explicit ClosedRoom(const Corners& corners) {
         draw(corners);
-        CloseEditor(&construct(), &validator, true).closeFloorConstruct();
+        CloseEditor(&construct(), &validator).closeFloorConstruct();
     }
 
     Validator validator{&construct()};
@@ -43,7 +43,7 @@ void dragStep(benchmark::State& state) {
         circle.emplace_back(float(800 * std::cos(angle)), float(800 * std::sin(angle)));
     }
     ClosedRoom room(circle);
-    MoveCompositionEditor editor(&room.construct(), &room.validator, true);
+    MoveCompositionEditor editor(&room.construct(), &room.validator);
     editor.beginMoveConstructPoint(0);
     int step = 0;
     for (auto _ : state)
@@ -55,7 +55,7 @@ void endOfMove(benchmark::State& state) {
     ClosedRoom room(SQUARE);
     for (auto _ : state) {
         state.PauseTiming();
-        MoveCompositionEditor editor(&room.construct(), &room.validator, true);
+        MoveCompositionEditor editor(&room.construct(), &room.validator);
         editor.beginMoveConstructPoint(0);
         editor.moveConstructPoint(freshCorner());
         state.ResumeTiming();

@@ -54,8 +54,8 @@ bool BaseWallPointManipulator::isLeftPress(const QEvent& event) {
 void BaseWallPointManipulator::updateOverlays(FLOORCONSTRUCT::Editor& editor, unsigned int corner) const {
     for (const int steps : {-1, 0, 1}) {
         const unsigned int index = m_floorConstruct->step(corner, steps);
-        editor.updateAngleOverlay(index, true, true);
-        if (index < m_floorConstruct->getNumConstructEdges()) editor.updateLengthOverlay(index, true, true);
+        editor.updateAngleOverlay(index, true);
+        if (index < m_floorConstruct->getNumConstructEdges()) editor.updateLengthOverlay(index, true);
     }
 }
 
@@ -65,7 +65,7 @@ void BaseWallPointManipulator::updateAround(FLOORCONSTRUCT::Editor& editor, unsi
     for (const int steps : {-1, 0, 1}) {
         const unsigned int index = construct.step(corner, steps);
         if (index >= construct.getNumConstructEdges()) continue;
-        editor.setWallLineWidgetTransformation(index, true, true);
+        editor.setWallLineWidgetTransformation(index, true);
         if (construct.isSketch()) editor.showEdgeElements(index, !construct.isHiddenEdge(index));
     }
     if (!construct.isSketch()) editor.reshapeWallWidget(construct.step(corner, -1));

@@ -80,7 +80,7 @@ void ConstructionEdit::commitSelection() {
 
 void ConstructionEdit::commit(const QString& undoText, const PushEditors& pushEditors) {
     m_guiStateEditor.storePostState();
-    CmdPusher pusher(WORKBENCH::WorkSpace::getActiveWorkspace(), m_floorConstruct);
+    CmdPusher pusher(WORKBENCH::WorkSpace::getActiveWorkspace());
     pusher.beginEditing(undoText, m_guard.token());
     pushEditors(pusher);
     pusher.pushGuiStateEditorCommands(&m_guiStateEditor);

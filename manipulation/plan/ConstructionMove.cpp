@@ -24,9 +24,9 @@ MoveEditor& ConstructionMove::begunEditor() {
     if (m_moveEditor) return *m_moveEditor;
     FloorConstruct* const construct = &m_edit->construct();
     if (construct->isSketch())
-        m_moveEditor = std::make_unique<MoveSketchEditor>(construct, &m_edit->validator(), true);
+        m_moveEditor = std::make_unique<MoveSketchEditor>(construct, &m_edit->validator());
     else
-        m_moveEditor = std::make_unique<MoveCompositionEditor>(construct, &m_edit->validator(), true);
+        m_moveEditor = std::make_unique<MoveCompositionEditor>(construct, &m_edit->validator());
 
     if (m_element.isWall())
         m_moveEditor->beginMoveConstructEdge(m_element.index);

@@ -130,15 +130,15 @@ void CreateWallPointManipulator::showPreviewWall(bool visible) {
     show(m_preview.previewAnglePoint->getAngleOverlay(), count >= 2);
     if (count == 0) return;
 
-    Editor editor(m_floorConstruct, nullptr, false);
+    Editor editor(m_floorConstruct, nullptr);
     const SmartPtr<ConstructPoint> last = m_floorConstruct->getConstructPoint(count - 1);
-    editor.setWallLineWidgetTransformation(m_preview.previewEdge, last, m_preview.previewPoint, true, false);
-    editor.updateLengthOverlay(m_preview.previewEdge, last, m_preview.previewPoint, true, false);
+    editor.setWallLineWidgetTransformation(m_preview.previewEdge, last, m_preview.previewPoint);
+    editor.updateLengthOverlay(m_preview.previewEdge, last, m_preview.previewPoint);
     if (count == 1) return;
 
     m_preview.previewAnglePoint->setConstructionPoint(last->getConstructionPoint());
     editor.updateAngleOverlay(m_preview.previewAnglePoint, m_floorConstruct->getConstructPoint(count - 2),
-                              m_preview.previewPoint, true, false);
+                              m_preview.previewPoint);
 }
 
 void CreateWallPointManipulator::hidePreviewElements() {

@@ -60,7 +60,7 @@ void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& po
     builder.addPoint(index, point, edge, secondEdge);
 
     edit->validator().clearWidgetErrorStates();
-    Editor editor(m_floorConstruct, &edit->validator(), true);
+    Editor editor(m_floorConstruct, &edit->validator());
     updateAround(editor, index);
     editor.setFloorConstructDirty();
 

@@ -80,7 +80,7 @@ bool DeleteWallPointManipulator::remove(const ConstructElement& element) {
     edit->select({});
     edit->validator().clearWidgetErrorStates();
 
-    CloseEditor opener(m_floorConstruct, &edit->validator(), true);
+    CloseEditor opener(m_floorConstruct, &edit->validator());
     if (!m_floorConstruct->isSketch() &&
         m_floorConstruct->getNumConstructPoints() < LEAST_CORNERS_OF_ROOM + count)
         opener.openFloorConstruct();
@@ -92,7 +92,7 @@ bool DeleteWallPointManipulator::remove(const ConstructElement& element) {
         builder.removePoint(element.index);
     former.takeRemovedOutOfScene();
 
-    Editor editor(m_floorConstruct, &edit->validator(), true);
+    Editor editor(m_floorConstruct, &edit->validator());
     if (const ConstructElement corner = former.find(follower); corner.isCorner())
         updateAround(editor, corner.index);
     editor.setFloorConstructDirty();

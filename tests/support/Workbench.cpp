@@ -75,10 +75,10 @@ void appendCorner(WorkSpace& workSpace, const SmartPtr<FloorConstruct>& construc
     builder.addPoint(index, point, edges[0], edges[1]);
 
     Validator validator(construct);
-    Editor editor(construct, &validator, true);
+    Editor editor(construct, &validator);
     for (unsigned int edge = std::max(index, 1U) - 1; edge < construct->getNumConstructEdges(); ++edge) {
-        editor.setWallLineWidgetTransformation(edge, true, true);
-        editor.updateLengthOverlay(edge, true, true);
+        editor.setWallLineWidgetTransformation(edge, true);
+        editor.updateLengthOverlay(edge, true);
         editor.showEdgeElements(edge, edge < index);
     }
     editor.setFloorConstructDirty();
@@ -86,7 +86,7 @@ void appendCorner(WorkSpace& workSpace, const SmartPtr<FloorConstruct>& construc
     for (const SmartPtr<ConstructEdge>& edge : edges)
         if (edge) ElementFactory::addToScene(*edge);
 
-    CmdPusher pusher(&workSpace, construct);
+    CmdPusher pusher(&workSpace);
     pusher.beginEditing("Wandpunkt einfügen", lock.token());
     pusher.pushBuilderCommands(&builder);
     pusher.pushEditorCommands(&editor);

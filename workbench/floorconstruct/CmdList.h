@@ -34,10 +34,8 @@ public:
     }
 
     std::vector<Entry> take() { return std::exchange(m_entries, {}); }
-    void clear() { m_entries.clear(); }
 
     bool empty() const { return m_entries.empty(); }
-    std::size_t size() const { return m_entries.size(); }
     auto begin() const { return m_entries.begin(); }
     auto end() const { return m_entries.end(); }
 

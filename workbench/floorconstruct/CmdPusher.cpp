@@ -131,8 +131,7 @@ std::unique_ptr<QUndoCommand> generateStateCmd(const GuiParams& params, bool sel
 
 } // namespace
 
-CmdPusher::CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace, SmartPtr<FloorConstruct>)
-    : m_workspace(workspace) {}
+CmdPusher::CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace) : m_workspace(std::move(workspace)) {}
 
 CmdPusher::~CmdPusher() = default;
 
@@ -153,18 +152,7 @@ void CmdPusher::pushBuilderCommands(Builder* builder) {
 
 void CmdPusher::pushEditorCommands(Editor* editor) {
     if (!m_macro) return;
-    push(*m_macro, editor->getFloorConstructCmds());
-    push(*m_macro, editor->getConstructPointCmds());
-    push(*m_macro, editor->getConstructEdgeCmds());
-    push(*m_macro, editor->getWallPointCmds());
-    push(*m_macro, editor->getFloorConstructStateCmds());
-    push(*m_macro, editor->getWallPointWidgetCmds());
-    push(*m_macro, editor->getWallWidgetCmds());
-    push(*m_macro, editor->getWallLengthOverlayWidgetCmds());
-    push(*m_macro, editor->getAngleOverlayWidgetCmds());
-    push(*m_macro, editor->getRoomWidgetCmds());
-    push(*m_macro, editor->getBaseBoardWidgetCmds());
-    push(*m_macro, editor->getAreaOverlayWidgetCmds());
+    std::apply([this](auto&... cmds) { (push(*m_macro, cmds), ...); }, editor->m_cmds);
     pushValidatorCommands(editor->getValidator());
 }
 

@@ -13,7 +13,6 @@ namespace Brenlix::FLOORCONSTRUCT {
 
 class Builder;
 class Editor;
-class FloorConstruct;
 class GuiStateEditor;
 class SelectionEditor;
 class Validator;
@@ -24,7 +23,7 @@ class Validator;
 /// workspace is locked under another token there is no step, and nothing is pushed.
 class CmdPusher {
 public:
-    CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace, SmartPtr<FloorConstruct> construct);
+    explicit CmdPusher(SmartPtr<WORKBENCH::WorkSpace> workspace);
     ~CmdPusher();
     CmdPusher(const CmdPusher&) = delete;
     CmdPusher& operator=(const CmdPusher&) = delete;

@@ -76,14 +76,14 @@ void ConstructionSpaceUpdateEventHandler::updateWallPointWidgetScale() {
 }
 
 void ConstructionSpaceUpdateEventHandler::updateAngleOverlayDistance() {
-    Editor editor(m_floorConstruct, nullptr, false);
+    Editor editor(m_floorConstruct, nullptr);
     const unsigned int count = m_floorConstruct->getNumConstructPoints();
     for (unsigned int i = 0; i < count; ++i)
-        editor.updateAngleOverlay(i, true, false);
+        editor.updateAngleOverlay(i, false);
     if (count > 1 && m_staticElementsRef.previewAnglePoint)
         editor.updateAngleOverlay(m_staticElementsRef.previewAnglePoint,
                                   m_floorConstruct->getConstructPoint(count - 2),
-                                  m_staticElementsRef.previewPoint, true, false);
+                                  m_staticElementsRef.previewPoint);
 }
 
 void ConstructionSpaceUpdateEventHandler::updateSnapLineStrength() {

@@ -6,6 +6,7 @@
 #include "widgets/WidgetFactory.h"
 #include "workbench/floorconstruct/ElementFactory.h"
 #include "workbench/floorconstruct/ShapeGenerator.h"
+#include "workbench/floorconstruct/placement.h"
 #include "workbench/scene/WidgetManager.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
@@ -25,8 +26,7 @@ SmartPtr<MODEL::EndStrip> firstBaseBoard(const MODEL::Floorplan& floorplan) {
 FloorConstructBuilder::FloorConstructBuilder(SmartPtr<FloorConstruct> floorConstruct,
                                              SmartPtr<MODEL::Floorplan> floorplan, Validator* validator,
                                              bool sketch)
-    : Editor(std::move(floorConstruct), validator, false), m_floorplan(std::move(floorplan)),
-      m_sketch(sketch) {}
+    : Editor(std::move(floorConstruct), validator), m_floorplan(std::move(floorplan)), m_sketch(sketch) {}
 
 bool FloorConstructBuilder::build() {
     if (!m_sketch && m_floorplan->getWallPoints().size() < 3) {
@@ -90,12 +90,13 @@ void FloorConstructBuilder::shapeRoom() {
 
 void FloorConstructBuilder::placeElements() {
     for (unsigned int i = 0; i < numPoints(); ++i) {
-        setWallPointWidgetTransformation(i, pointAt(i)->getConstructionPoint(), false);
-        updateAngleOverlay(i, true, false);
+        pointAt(i)->getWallPointWidget()->setTranslation(toScene(pointAt(i)->getConstructionPoint()));
+        updateAngleOverlay(i, false);
     }
     for (unsigned int i = 0; i < m_floorConstruct->getNumConstructEdges(); ++i) {
-        setWallLineWidgetTransformation(i, false, false);
-        updateLengthOverlay(i, true, false);
+        placeAlongLine(*edgeAt(i)->getWallLineWidget(), pointAt(i)->getConstructionPoint(),
+                       pointAt(i + 1)->getConstructionPoint());
+        updateLengthOverlay(i, false);
     }
 }
 

@@ -19,8 +19,7 @@ namespace {
 
 /// The lock and the editors of either step.
 struct ChainEdit {
-    ChainEdit(WorkSpace& owner, Validator& validator)
-        : workSpace(owner), closer(construct, &validator, true) {
+    ChainEdit(WorkSpace& owner, Validator& validator) : workSpace(owner), closer(construct, &validator) {
         panel.storePreState();
     }
 
@@ -29,7 +28,7 @@ struct ChainEdit {
         panel.updateGuiParams();
         panel.storePostState();
 
-        CmdPusher pusher(&workSpace, construct);
+        CmdPusher pusher(&workSpace);
         pusher.beginEditing(undoText, lock.token());
         pusher.pushGuiStateEditorCommands(&panel);
         pusher.pushSelectionEditorCommands(&selection);

@@ -110,7 +110,7 @@ bool redrawChangedPlan(MODEL::Floorplan& floorplan) {
     FLOORCONSTRUCT::FloorConstructBuilder(drawing, sketch, &validator, true).build();
     sketch->setWallPoints({}); // they are the drawing's now
     if (note[CLOSED].getNumValue() != 0)
-        FLOORCONSTRUCT::CloseEditor(drawing, &validator, true).closeFloorConstruct();
+        FLOORCONSTRUCT::CloseEditor(drawing, &validator).closeFloorConstruct();
     space.getGuiStateDelegate()->isSketchChanged(drawing->isSketch());
     drawing->setDirty(true);
     return true;

@@ -131,10 +131,10 @@ TEST_F(ClosingTheChain, LeavesNoStepUnderAnotherOnesLock) {
     const QString lastStep = undoManager.undoText();
     const WORKBENCH::WorkSpaceLock lock = WORKBENCH::WorkSpaceLock::take(workSpace);
     Validator validator(&construct());
-    CloseEditor editor(&construct(), &validator, true);
+    CloseEditor editor(&construct(), &validator);
     editor.closeFloorConstruct();
 
-    CmdPusher pusher(&workSpace, &construct());
+    CmdPusher pusher(&workSpace);
     pusher.beginEditing("closing", lock.token() + 1);
     pusher.pushEditorCommands(&editor);
     pusher.endEditing();
@@ -146,8 +146,8 @@ TEST_F(ClosingTheChain, RecordsTheRedMarksOfAValidatorOnce) {
     Validator validator(&construct());
     validator.validate();
     for (int click = 0; click < 2; ++click) {
-        Editor editor(&construct(), &validator, true);
-        CmdPusher pusher(&workSpace, &construct());
+        Editor editor(&construct(), &validator);
+        CmdPusher pusher(&workSpace);
         pusher.beginEditing("click", 0);
         pusher.pushEditorCommands(&editor);
         pusher.endEditing();

@@ -22,10 +22,10 @@ namespace {
 
 void updateLabelsAround(Editor& editor, const FloorConstruct& construct, unsigned int corner) {
     for (const int steps : {-1, 0, 1})
-        editor.updateAngleOverlay(construct.step(corner, steps), true, true);
+        editor.updateAngleOverlay(construct.step(corner, steps), true);
     for (const int steps : {-1, 0}) {
-        editor.setWallLineWidgetTransformation(construct.step(corner, steps), true, true);
-        editor.updateLengthOverlay(construct.step(corner, steps), true, true);
+        editor.setWallLineWidgetTransformation(construct.step(corner, steps), true);
+        editor.updateLengthOverlay(construct.step(corner, steps), true);
     }
 }
 
@@ -44,15 +44,15 @@ void DrawingTools::startAnew() {
 void DrawingTools::drawRoom(const Corners& corners) {
     startAnew();
     draw(corners);
-    Editor labels(&construct(), nullptr, false);
+    Editor labels(&construct(), nullptr);
     for (unsigned int i = 0; i < corners.size(); ++i)
-        labels.updateAngleOverlay(i, true, false);
+        labels.updateAngleOverlay(i, false);
     ASSERT_TRUE(close());
 }
 
 bool DrawingTools::close() {
     Validator validator(&construct());
-    CloseEditor editor(&construct(), &validator, true);
+    CloseEditor editor(&construct(), &validator);
     const bool isClosed = editor.closeFloorConstruct();
     if (isClosed)
         push(editor);
@@ -66,7 +66,7 @@ void DrawingTools::open() {
     validator.clearWidgetErrorStates();
     SelectionEditor selection(&construct());
     selection.unselectAll();
-    CloseEditor editor(&construct(), &validator, true);
+    CloseEditor editor(&construct(), &validator);
     editor.openFloorConstruct();
     push([&](CmdPusher& pusher) {
         pusher.pushSelectionEditorCommands(&selection);
@@ -85,7 +85,7 @@ void DrawingTools::insertCorner(unsigned int index, const Vector2& position) {
     ElementFactory::addToScene(*newEdge);
 
     Validator validator(&construct());
-    Editor editor(&construct(), &validator, true);
+    Editor editor(&construct(), &validator);
     updateLabelsAround(editor, construct(), index);
     editor.reshapeWallWidget(construct().step(index, -1));
     editor.reshapeWallWidget(index);
@@ -107,7 +107,7 @@ void DrawingTools::removeCorner(unsigned int index) {
     Builder builder(&construct(), true);
     builder.removePoint(index);
 
-    Editor editor(&construct(), &validator, true);
+    Editor editor(&construct(), &validator);
     const unsigned int next = construct().step(index, 0);
     updateLabelsAround(editor, construct(), next);
     editor.reshapeWallWidget(construct().step(next, -1));
@@ -121,8 +121,8 @@ void DrawingTools::removeCorner(unsigned int index) {
 
 std::unique_ptr<MoveEditor> DrawingTools::createMoveEditor(Validator& validator) const {
     validator.clearWidgetErrorStates();
-    if (construct().isSketch()) return std::make_unique<MoveSketchEditor>(&construct(), &validator, true);
-    return std::make_unique<MoveCompositionEditor>(&construct(), &validator, true);
+    if (construct().isSketch()) return std::make_unique<MoveSketchEditor>(&construct(), &validator);
+    return std::make_unique<MoveCompositionEditor>(&construct(), &validator);
 }
 
 void DrawingTools::move(const std::function<void(MoveEditor&)>& drag) {
@@ -187,7 +187,7 @@ bool DrawingTools::set(GuiEditor&& editor, const QVariantList& values) {
 
 void DrawingTools::push(const std::function<void(CmdPusher&)>& addCommands) {
     const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
-    CmdPusher pusher(&workSpace, &construct());
+    CmdPusher pusher(&workSpace);
     pusher.beginEditing("edit", lock.token());
     addCommands(pusher);
     pusher.endEditing();

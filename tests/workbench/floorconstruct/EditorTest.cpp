@@ -16,9 +16,7 @@ using testing::UnorderedElementsAreArray;
 namespace {
 
 struct OpenEditor : Editor {
-    explicit OpenEditor(FloorConstruct& construct) : Editor(&construct, nullptr, false) {
-        updateWinding(true);
-    }
+    explicit OpenEditor(FloorConstruct& construct) : Editor(&construct, nullptr) { updateWinding(true); }
 
     using Editor::openBaseBoardWidget;
     using Editor::openBaseBoardWidgetHalf;

@@ -55,7 +55,7 @@ TEST_F(MovingInThePlan, ARingThatTurnsOverGetsAllItsWallsOnTheOtherSide) {
 TEST_F(MovingInThePlan, WhileTheyMoveWallsAreRectanglesAndTheModelWaits) {
     drawRoom(RECTANGLE);
     Validator validator(&construct());
-    MoveCompositionEditor editor(&construct(), &validator, true);
+    MoveCompositionEditor editor(&construct(), &validator);
     editor.beginMoveConstructEdge(3);
     editor.moveConstructEdge({-250, 150}, {-250, -150});
 

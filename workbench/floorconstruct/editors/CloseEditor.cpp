@@ -9,10 +9,8 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
+using namespace MODELCOMMANDS;
 using WIDGETS::RoomWidget;
-
-CloseEditor::CloseEditor(SmartPtr<FloorConstruct> construct, Validator* validator, bool)
-    : Editor(construct, validator, true) {}
 
 bool CloseEditor::closeFloorConstruct() {
     if (numPoints() < 3) return false;
@@ -56,9 +54,9 @@ void CloseEditor::showWallLines(bool visible) {
 void CloseEditor::showWalls(const ShapeGenerator& shapes) {
     const bool showsBoards = m_floorConstruct->getBaseBoardsEnabled() && !getValidator()->hasCuttedWalls();
     for (unsigned int i = 0; i < numPoints(); ++i) {
-        setOutline(getWallWidgetCmds().record(edgeAt(i)->getWallWidget(), E_UOT_REBUILD),
+        setOutline(record<WallWidgetCmd>(edgeAt(i)->getWallWidget(), E_UOT_REBUILD),
                    shapes.getWallShapes()[i], true);
-        setOutline(getBaseBoardWidgetCmds().record(edgeAt(i)->getBaseBoardWidget(), E_UOT_REBUILD),
+        setOutline(record<BaseBoardWidgetCmd>(edgeAt(i)->getBaseBoardWidget(), E_UOT_REBUILD),
                    shapes.getBaseBoardShapes()[i], showsBoards);
     }
 }
@@ -66,7 +64,7 @@ void CloseEditor::showWalls(const ShapeGenerator& shapes) {
 SmartPtr<RoomWidget> CloseEditor::addRoomWidget(const std::vector<BASE::Vector2>& outline) {
     const SmartPtr<RoomWidget> room = WIDGETS::createGuide<RoomWidget>(WIDGETS::E_WT_ROOM);
     room->setRoomGeometry(createFloor(outline));
-    getRoomWidgetCmds().record(room, E_UOT_ADD);
+    record<RoomWidgetCmd>(room, E_UOT_ADD);
     WORKBENCH::WidgetManager::getInstance()->addWidget(room, false);
     return room;
 }
@@ -74,17 +72,16 @@ SmartPtr<RoomWidget> CloseEditor::addRoomWidget(const std::vector<BASE::Vector2>
 void CloseEditor::removeRoomWidget() {
     const SmartPtr<RoomWidget> room = m_floorConstruct->getRoomWidget();
     if (!room) return;
-    getRoomWidgetCmds().record(room, E_UOT_REMOVE);
+    record<RoomWidgetCmd>(room, E_UOT_REMOVE);
     WORKBENCH::WidgetManager::getInstance()->removeWidget(room);
 }
 
 void CloseEditor::setRoom(SmartPtr<RoomWidget> widget, bool valid, float area) {
     const bool isSketch = !widget;
-    getFloorConstructStateCmds()
-        .record(WORKBENCH::ConstructionSpace::getInstance())
+    record<STATECOMMANDS::FloorConstructStateCmd>(WORKBENCH::ConstructionSpace::getInstance())
         .setPostState(STATECOMMANDS::E_FCS_SKETCH, isSketch);
 
-    MODELCOMMANDS::FloorConstructCmd& cmd = getFloorConstructCmds().record(m_floorConstruct);
+    FloorConstructCmd& cmd = record<FloorConstructCmd>(m_floorConstruct);
     cmd.setPostIsSketch(isSketch);
     cmd.setPostRoomWidget(widget);
     cmd.setPostValid(valid);

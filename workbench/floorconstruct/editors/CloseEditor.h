@@ -5,10 +5,10 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
-/// Closes a sketch into a room with thick walls, base boards and a floor, and opens it again. Always records.
+/// Closes a sketch into a room with thick walls, base boards and a floor, and opens it again.
 class CloseEditor : public Editor {
 public:
-    CloseEditor(SmartPtr<FloorConstruct> construct, Validator* validator, bool);
+    using Editor::Editor;
 
     /// False, with nothing but red marks changed, below three corners, for corners in one place and for walls
     /// that fold back. Walls that cross give a room that is not valid.

@@ -9,42 +9,22 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
+using namespace MODELCOMMANDS;
 using namespace WIDGETS;
 using Point = SmartPtr<ConstructPoint>;
 using Edge = SmartPtr<ConstructEdge>;
 
 namespace {
 
-/// `list` is null when nothing is to be recorded.
-template<typename W, typename Cmd>
-void stretch(const SmartPtr<W>& widget, const Point& start, const Point& end, bool update,
-             CmdList<Cmd>* list) {
-    Cmd* const cmd = list ? &list->record(widget, E_UOT_UPDATE) : nullptr;
+void stretch(const SmartPtr<Widget>& widget, const Point& start, const Point& end) {
     placeAlongLine(*widget, start->getConstructionPoint(), end->getConstructionPoint());
-    if (cmd)
-        cmd->setPostState(widget->getTranslation(), widget->getRotation(), widget->getScaling(),
-                          widget->getVisibility());
-    if (update) WRAPPER::UpdateMapping::getInstance()->updateWidget(widget, false);
-}
-
-bool isShown(const Widget& widget) {
-    return widget.getVisibility();
-}
-bool isShown(const OverlayWidget& label) {
-    return label.isVisible();
-}
-
-template<typename W, typename Cmd>
-void showAndRecord(const SmartPtr<W>& widget, bool visible, CmdList<Cmd>* list) {
-    if (list && isShown(*widget) != visible) list->record(widget, E_UOT_UPDATE).setPostVisibility(visible);
-    show(widget, visible);
+    WRAPPER::UpdateMapping::getInstance()->updateWidget(widget, false);
 }
 
 } // namespace
 
-Editor::Editor(SmartPtr<FloorConstruct> construct, Validator* validator, bool record)
-    : m_floorConstruct(construct), m_wallThickness(construct->getWallThickness()),
-      m_baseBoardThickness(construct->getBaseBoardThickness()), m_validator(validator), m_record(record) {}
+Editor::Editor(SmartPtr<FloorConstruct> construct, Validator* validator)
+    : m_floorConstruct(std::move(construct)), m_validator(validator) {}
 
 Editor::~Editor() = default;
 
@@ -77,53 +57,43 @@ void Editor::updateWinding(bool useConstructPoints) {
 
 void Editor::orientRing() {
     if (TOOLBOX::Toolboxhelpers::getPolygonArea(m_floorConstruct->getPositions()) >= 0.0) return;
-    m_floorConstructCmds.record(m_floorConstruct).setTurnsRound();
+    record<FloorConstructCmd>(m_floorConstruct).setTurnsRound();
     m_floorConstruct->turnRound();
     for (unsigned int i = 0; i < numPoints(); ++i) { // their places follow from the way
-        updateAngleOverlay(i, true, true);
-        updateLengthOverlay(i, true, true);
+        updateAngleOverlay(i, true);
+        updateLengthOverlay(i, true);
     }
 }
 
 void Editor::setFloorConstructDirty() {
     if (m_floorConstruct->isDirty()) return;
-    m_floorConstructCmds.record(m_floorConstruct).setPostDirty(true);
+    record<FloorConstructCmd>(m_floorConstruct).setPostDirty(true);
     m_floorConstruct->setDirty(true);
 }
 
-void Editor::setWallWidgetTransformation(unsigned int edgeIndex, bool record) {
-    setWallWidgetTransformation(edgeAt(edgeIndex), pointAt(edgeIndex), pointAt(edgeIndex + 1), record);
+void Editor::setWallWidgetTransformation(unsigned int edgeIndex) {
+    stretch(edgeAt(edgeIndex)->getWallWidget(), pointAt(edgeIndex), pointAt(edgeIndex + 1));
 }
 
-void Editor::setWallWidgetTransformation(Edge edge, Point start, Point end, bool record) {
-    stretch(edge->getWallWidget(), start, end, true, recording(m_wallWidgetCmds, record));
+void Editor::setBaseBoardWidgetTransformation(unsigned int edgeIndex) {
+    stretch(edgeAt(edgeIndex)->getBaseBoardWidget(), pointAt(edgeIndex), pointAt(edgeIndex + 1));
 }
 
-void Editor::setWallLineWidgetTransformation(unsigned int edgeIndex, bool update, bool record) {
-    setWallLineWidgetTransformation(edgeAt(edgeIndex), pointAt(edgeIndex), pointAt(edgeIndex + 1), update,
-                                    record);
+void Editor::setWallLineWidgetTransformation(unsigned int edgeIndex, bool recorded) {
+    const Edge edge = edgeAt(edgeIndex);
+    auto* const cmd = recorded ? &record<WallWidgetCmd>(edge->getWallLineWidget(), E_UOT_UPDATE) : nullptr;
+    setWallLineWidgetTransformation(edge, pointAt(edgeIndex), pointAt(edgeIndex + 1));
+    if (cmd) setPostState(*cmd);
 }
 
-void Editor::setWallLineWidgetTransformation(Edge edge, Point start, Point end, bool update, bool record) {
-    stretch(edge->getWallLineWidget(), start, end, update, recording(m_wallWidgetCmds, record));
+void Editor::setWallLineWidgetTransformation(Edge edge, Point start, Point end) {
+    stretch(edge->getWallLineWidget(), start, end);
 }
 
-void Editor::setBaseBoardWidgetTransformation(unsigned int edgeIndex, bool record) {
-    setBaseBoardWidgetTransformation(edgeAt(edgeIndex), pointAt(edgeIndex), pointAt(edgeIndex + 1), record);
-}
-
-void Editor::setBaseBoardWidgetTransformation(Edge edge, Point start, Point end, bool record) {
-    stretch(edge->getBaseBoardWidget(), start, end, true, recording(m_baseBoardWidgetCmds, record));
-}
-
-void Editor::setWallPointWidgetTransformation(unsigned int pointIndex, const BASE::Vector2& position,
-                                              bool update) {
-    setWallPointWidgetTransformation(pointAt(pointIndex), position, update);
-}
-
-void Editor::setWallPointWidgetTransformation(Point point, const BASE::Vector2& position, bool update) {
-    point->getWallPointWidget()->setTranslation(toScene(position));
-    if (update) WRAPPER::UpdateMapping::getInstance()->updateWidget(point->getWallPointWidget(), false);
+void Editor::setWallPointWidgetTransformation(unsigned int pointIndex, const BASE::Vector2& position) {
+    const SmartPtr<WallPointWidget> marker = pointAt(pointIndex)->getWallPointWidget();
+    marker->setTranslation(toScene(position));
+    WRAPPER::UpdateMapping::getInstance()->updateWidget(marker, false);
 }
 
 void Editor::showEdgeElements(unsigned int edgeIndex, bool visible) {
@@ -138,22 +108,28 @@ void Editor::showEdgeElements(unsigned int edgeIndex, bool visible) {
 }
 
 void Editor::showWidget(SmartPtr<WallWidget> widget, bool visible) {
-    showAndRecord(widget, visible, recording(m_wallWidgetCmds, true));
+    if (widget->getVisibility() == visible) return;
+    record<WallWidgetCmd>(widget, E_UOT_UPDATE).setPostVisibility(visible);
+    show(widget, visible);
 }
 
 void Editor::showWidget(SmartPtr<BaseBoardWidget> widget, bool visible) {
-    showAndRecord(widget, visible, recording(m_baseBoardWidgetCmds, true));
+    if (widget->getVisibility() == visible) return;
+    record<BaseBoardWidgetCmd>(widget, E_UOT_UPDATE).setPostVisibility(visible);
+    show(widget, visible);
 }
 
 void Editor::showLengthOverlay(SmartPtr<WallLengthOverlayWidget> overlay, bool visible) {
-    showAndRecord(overlay, visible, recording(m_lengthCmds, true));
+    if (overlay->isVisible() == visible) return;
+    record<WallLengthOverlayWidgetCmd>(overlay, E_UOT_UPDATE).setPostVisibility(visible);
+    show(overlay, visible);
 }
 
 void Editor::setWallPoints(const std::vector<BASE::Vector2>& positions) {
     for (unsigned int i = 0; i < numPoints(); ++i) {
         const SmartPtr<MODEL::WallPoint> wallPoint = pointAt(i)->getWallPoint();
         if (wallPoint->getPos() == positions[i]) continue;
-        m_wallPointCmds.record(wallPoint).setPostPos(positions[i]);
+        record<WallPointCmd>(wallPoint).setPostPos(positions[i]);
         wallPoint->setPos(positions[i]);
     }
 }

@@ -4,6 +4,7 @@
 #include "workbench/floorconstruct/ConstructEdge.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
 
+#include <tuple>
 #include <vector>
 
 namespace Brenlix::MODELCOMMANDS {
@@ -31,43 +32,44 @@ class FloorConstruct;
 class ShapeGenerator;
 class Validator;
 
-/// Gives the widgets and labels of the drawing their places, shapes and values during one edit, and records
-/// what it changes for the command pusher. The base of all editors.
+/// Gives the widgets and labels of the drawing their places, shapes and values during one edit, shows that at
+/// once, and records what it changes for the command pusher. The base of all editors.
 ///
-/// `update` shows a change at once. `record` counts only for an editor that was made to record; what has no
-/// such argument says whether it records. Indices have to be in range.
+/// Every change is recorded unless its operation says otherwise. Indices have to be in range.
 class Editor {
 public:
     /// The validator stays the caller's. It may be null for an editor that only places things.
-    Editor(SmartPtr<FloorConstruct> construct, Validator* validator, bool record);
+    Editor(SmartPtr<FloorConstruct> construct, Validator* validator);
     virtual ~Editor();
     Editor(const Editor&) = delete;
     Editor& operator=(const Editor&) = delete;
 
-    /// The room has to be built anew. Always recorded.
+    /// The room has to be built anew.
     void setFloorConstructDirty();
 
-    void setWallLineWidgetTransformation(unsigned int edgeIndex, bool update, bool record);
-    void setWallLineWidgetTransformation(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
-                                         SmartPtr<ConstructPoint> end, bool update, bool record);
+    void setWallLineWidgetTransformation(unsigned int edgeIndex, bool recorded);
 
     /// The length label, with the wall line of a sketch or with wall and base board of a closed room.
     void showEdgeElements(unsigned int edgeIndex, bool visible);
 
     /// After a corner of a closed room has come or gone: validates, and brings the edge, its two neighbours,
-    /// the floor and the area up to date. Always recorded.
+    /// the floor and the area up to date.
     void reshapeWallWidget(unsigned int edgeIndex);
 
     /// The label sits inside the smaller of the two angles. Without both neighbours it shows 0.
-    void updateAngleOverlay(unsigned int pointIndex, bool update, bool record);
-    void updateAngleOverlay(SmartPtr<ConstructPoint> point, SmartPtr<ConstructPoint> previous,
-                            SmartPtr<ConstructPoint> next, bool update, bool record);
+    void updateAngleOverlay(unsigned int pointIndex, bool recorded);
     /// The label sits to the left of the edge.
-    void updateLengthOverlay(unsigned int edgeIndex, bool update, bool record);
-    void updateLengthOverlay(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
-                             SmartPtr<ConstructPoint> end, bool update, bool record);
-    /// Without `show` the label says that there is no area. Always recorded.
+    void updateLengthOverlay(unsigned int edgeIndex, bool recorded);
+    /// Without `show` the label says that there is no area.
     void updateAreaOverlay(bool show);
+
+    // The same for a preview, which is no part of the drawing. Not recorded.
+    void setWallLineWidgetTransformation(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
+                                         SmartPtr<ConstructPoint> end);
+    void updateAngleOverlay(SmartPtr<ConstructPoint> point, SmartPtr<ConstructPoint> previous,
+                            SmartPtr<ConstructPoint> next);
+    void updateLengthOverlay(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
+                             SmartPtr<ConstructPoint> end);
 
 protected:
     friend class CmdPusher;
@@ -82,19 +84,12 @@ protected:
     /// Sets `m_counterClockwise`, from the corners of the drawing or else from the points of the model.
     void updateWinding(bool useConstructPoints);
 
-    // These stretch a widget of length 1 along its edge, and show it at once.
-    void setWallWidgetTransformation(unsigned int edgeIndex, bool record);
-    void setWallWidgetTransformation(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
-                                     SmartPtr<ConstructPoint> end, bool record);
-    void setBaseBoardWidgetTransformation(unsigned int edgeIndex, bool record);
-    void setBaseBoardWidgetTransformation(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
-                                          SmartPtr<ConstructPoint> end, bool record);
+    // These stretch a widget of length 1 along its edge. Not recorded.
+    void setWallWidgetTransformation(unsigned int edgeIndex);
+    void setBaseBoardWidgetTransformation(unsigned int edgeIndex);
 
-    // Not recorded.
-    void setWallPointWidgetTransformation(unsigned int pointIndex, const BASE::Vector2& position,
-                                          bool update);
-    void setWallPointWidgetTransformation(SmartPtr<ConstructPoint> point, const BASE::Vector2& position,
-                                          bool update);
+    /// Not recorded.
+    void setWallPointWidgetTransformation(unsigned int pointIndex, const BASE::Vector2& position);
 
     // A plain rectangle that is stretched along the edge, so that it follows a drag without a new mesh. Not
     // recorded; `updateWinding` comes first.
@@ -105,12 +100,12 @@ protected:
     void openWallWidgetHalf(unsigned int edgeIndex, bool atEnd);
     void openBaseBoardWidgetHalf(unsigned int edgeIndex, bool atEnd);
 
-    // Each changes and shows one thing, unless it is like that already. Recorded if the editor records.
+    // Each changes and shows one thing, unless it is like that already.
     void showWidget(SmartPtr<WIDGETS::WallWidget> widget, bool visible);
     void showWidget(SmartPtr<WIDGETS::BaseBoardWidget> widget, bool visible);
     void showLengthOverlay(SmartPtr<WIDGETS::WallLengthOverlayWidget> overlay, bool visible);
 
-    /// Validates, and tells the drawing the result. Always recorded.
+    /// Validates, and tells the drawing the result.
     void updateValidity();
     /// All of them, in a closed room. They stay hidden while they are switched off.
     void showBaseBoards(bool show);
@@ -118,79 +113,56 @@ protected:
     /// Gives the widget of a new command a shape and a visibility, shows it, and stores both for the redo.
     static void setOutline(MODELCOMMANDS::QuadWidgetCmd& cmd, const BASE::BoundingBox2& shape, bool visible);
 
-    /// Moves the points of the model, one for each corner. Those that move are always recorded.
+    /// Moves the points of the model, one for each corner.
     void setWallPoints(const std::vector<BASE::Vector2>& positions);
 
     /// The mesh of the floor; empty when the last validation has found that there can be none.
     SmartPtr<BASE::Geometry> createFloor(const std::vector<BASE::Vector2>& outline) const;
     /// Lets the ring of a closed room run counter-clockwise, as in the building: then the left end of a wall
     /// is left for somebody in the room, and its angles are those of the room. Gives the corners other
-    /// indices. Always recorded.
+    /// indices.
     void orientRing();
 
     /// Gives the room widget a new floor, and shows the area unless the last validation has found that walls
-    /// cross. Always recorded.
+    /// cross.
     void updateFloorAndArea(const std::vector<BASE::Vector2>& outline);
 
     Validator* getValidator() const { return m_validator; }
 
-    CmdList<MODELCOMMANDS::FloorConstructCmd>& getFloorConstructCmds() { return m_floorConstructCmds; }
-    CmdList<MODELCOMMANDS::ConstructPointCmd>& getConstructPointCmds() { return m_constructPointCmds; }
-    CmdList<MODELCOMMANDS::ConstructEdgeCmd>& getConstructEdgeCmds() { return m_constructEdgeCmds; }
-    CmdList<MODELCOMMANDS::WallPointCmd>& getWallPointCmds() { return m_wallPointCmds; }
-    CmdList<STATECOMMANDS::FloorConstructStateCmd>& getFloorConstructStateCmds() { return m_stateCmds; }
-    CmdList<MODELCOMMANDS::WallWidgetCmd>& getWallWidgetCmds() { return m_wallWidgetCmds; }
-    CmdList<MODELCOMMANDS::WallPointWidgetCmd>& getWallPointWidgetCmds() { return m_wallPointWidgetCmds; }
-    CmdList<MODELCOMMANDS::WallLengthOverlayWidgetCmd>& getWallLengthOverlayWidgetCmds() {
-        return m_lengthCmds;
+    /// Records a command that holds the element as it is now, for the caller to complete. `kind` is what the
+    /// scene has to do after an undo or a redo.
+    template<typename Cmd, typename Element>
+    Cmd& record(const Element& element, E_UpdateOperationType kind = E_UOT_NONE) {
+        return std::get<CmdList<Cmd>>(m_cmds).record(element, kind);
     }
-    CmdList<MODELCOMMANDS::AngleOverlayWidgetCmd>& getAngleOverlayWidgetCmds() { return m_angleCmds; }
-    CmdList<MODELCOMMANDS::RoomWidgetCmd>& getRoomWidgetCmds() { return m_roomWidgetCmds; }
-    CmdList<MODELCOMMANDS::BaseBoardWidgetCmd>& getBaseBoardWidgetCmds() { return m_baseBoardWidgetCmds; }
-    CmdList<MODELCOMMANDS::AreaOverlayWidgetCmd>& getAreaOverlayWidgetCmds() { return m_areaCmds; }
 
     SmartPtr<FloorConstruct> m_floorConstruct;
     bool m_counterClockwise = true;
 
-    // Those of the open shapes; at first the drawing's.
-    float m_wallThickness;
-    float m_baseBoardThickness;
+    /// What is recorded. The undo step takes the kinds in this order.
+    std::tuple<CmdList<MODELCOMMANDS::FloorConstructCmd>, CmdList<MODELCOMMANDS::ConstructPointCmd>,
+               CmdList<MODELCOMMANDS::ConstructEdgeCmd>, CmdList<MODELCOMMANDS::WallPointCmd>,
+               CmdList<STATECOMMANDS::FloorConstructStateCmd>, CmdList<MODELCOMMANDS::WallPointWidgetCmd>,
+               CmdList<MODELCOMMANDS::WallWidgetCmd>, CmdList<MODELCOMMANDS::WallLengthOverlayWidgetCmd>,
+               CmdList<MODELCOMMANDS::AngleOverlayWidgetCmd>, CmdList<MODELCOMMANDS::RoomWidgetCmd>,
+               CmdList<MODELCOMMANDS::BaseBoardWidgetCmd>, CmdList<MODELCOMMANDS::AreaOverlayWidgetCmd>>
+        m_cmds;
 
 private:
     /// Where a wall or a base board lies across its edge; distances count outwards.
     struct Band {
         float inner, outer;
     };
-    Band wallBand() const { return {0.0f, m_wallThickness}; }
-    Band baseBoardBand() const { return {-m_baseBoardThickness, 0.0f}; }
+    Band wallBand() const;
+    Band baseBoardBand() const;
     BASE::BoundingBox2 withSquareEnd(BASE::BoundingBox2 shape, Band band, unsigned int edgeIndex,
                                      bool atEnd) const;
-
-    /// Null when nothing is to be recorded.
-    template<typename Cmd>
-    CmdList<Cmd>* recording(CmdList<Cmd>& list, bool record) const {
-        return m_record && record ? &list : nullptr;
-    }
 
     /// `startChanged` and `endChanged` tell at which of its corners the edge has a new neighbour.
     void reshapeEdge(unsigned int edgeIndex, const ShapeGenerator& shapes, bool startChanged,
                      bool endChanged);
 
     Validator* m_validator;
-    bool m_record;
-
-    CmdList<MODELCOMMANDS::FloorConstructCmd> m_floorConstructCmds;
-    CmdList<MODELCOMMANDS::ConstructPointCmd> m_constructPointCmds;
-    CmdList<MODELCOMMANDS::ConstructEdgeCmd> m_constructEdgeCmds;
-    CmdList<MODELCOMMANDS::WallPointCmd> m_wallPointCmds;
-    CmdList<STATECOMMANDS::FloorConstructStateCmd> m_stateCmds;
-    CmdList<MODELCOMMANDS::WallWidgetCmd> m_wallWidgetCmds; ///< of walls and wall lines
-    CmdList<MODELCOMMANDS::WallPointWidgetCmd> m_wallPointWidgetCmds;
-    CmdList<MODELCOMMANDS::WallLengthOverlayWidgetCmd> m_lengthCmds;
-    CmdList<MODELCOMMANDS::AngleOverlayWidgetCmd> m_angleCmds;
-    CmdList<MODELCOMMANDS::RoomWidgetCmd> m_roomWidgetCmds;
-    CmdList<MODELCOMMANDS::BaseBoardWidgetCmd> m_baseBoardWidgetCmds;
-    CmdList<MODELCOMMANDS::AreaOverlayWidgetCmd> m_areaCmds;
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

@@ -12,6 +12,7 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
+using namespace MODELCOMMANDS;
 using BASE::Vector2;
 using WORKBENCH::OverlayWidgetManager;
 using Point = SmartPtr<ConstructPoint>;
@@ -57,24 +58,22 @@ Vector2 labelOffset(const Point& point, const Point& previous, const Point& next
     return bisector / std::sin(qDegreesToRadians(0.5f * angle));
 }
 
-E_UpdateOperationType kindOf(bool update) {
-    return update ? E_UOT_UPDATE : E_UOT_NONE;
-}
-
 } // namespace
 
-void Editor::updateAngleOverlay(unsigned int pointIndex, bool update, bool record) {
+void Editor::updateAngleOverlay(unsigned int pointIndex, bool recorded) {
     // Of two points, each has the other one on one side only.
     const bool hasPrevious = numPoints() > 2 || (numPoints() == 2 && pointIndex == 0);
     const bool hasNext = numPoints() > 2 || (numPoints() == 2 && pointIndex != 0);
-    updateAngleOverlay(pointAt(pointIndex), hasPrevious ? pointAt(pointIndex - 1) : nullptr,
-                       hasNext ? pointAt(pointIndex + 1) : nullptr, update, record);
+    const Point point = pointAt(pointIndex);
+    auto* const cmd =
+        recorded ? &record<AngleOverlayWidgetCmd>(point->getAngleOverlay(), E_UOT_UPDATE) : nullptr;
+    updateAngleOverlay(point, hasPrevious ? pointAt(pointIndex - 1) : nullptr,
+                       hasNext ? pointAt(pointIndex + 1) : nullptr);
+    if (cmd) setPostState(*cmd);
 }
 
-void Editor::updateAngleOverlay(Point point, Point previous, Point next, bool update, bool record) {
+void Editor::updateAngleOverlay(Point point, Point previous, Point next) {
     const SmartPtr<WIDGETS::AngleOverlayWidget> label = point->getAngleOverlay();
-    auto* const cmd = m_record && record ? &m_angleCmds.record(label, kindOf(update)) : nullptr;
-
     const float angle =
         previous && next ? cornerAngle(direction(point, previous), direction(point, next)) : 0.0f;
     const float placedAngle = std::max(angle, NARROWEST_PLACED_ANGLE);
@@ -82,40 +81,30 @@ void Editor::updateAngleOverlay(Point point, Point previous, Point next, bool up
     const Vector2 offset = labelOffset(point, previous, next, placedAngle) * radiusOf(*label);
     if (angle != placedAngle) label->setAngle(angle);
     label->setPosition(toScene(point->getConstructionPoint() + offset));
-
-    if (cmd) {
-        cmd->setPostAngle(angle);
-        cmd->setPostPosition(label->getPosition());
-    }
-    if (update) OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+    OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
 }
 
-void Editor::updateLengthOverlay(unsigned int edgeIndex, bool update, bool record) {
-    updateLengthOverlay(edgeAt(edgeIndex), pointAt(edgeIndex), pointAt(edgeIndex + 1), update, record);
+void Editor::updateLengthOverlay(unsigned int edgeIndex, bool recorded) {
+    const SmartPtr<ConstructEdge> edge = edgeAt(edgeIndex);
+    auto* const cmd =
+        recorded ? &record<WallLengthOverlayWidgetCmd>(edge->getLengthOverlay(), E_UOT_UPDATE) : nullptr;
+    updateLengthOverlay(edge, pointAt(edgeIndex), pointAt(edgeIndex + 1));
+    if (cmd) setPostState(*cmd);
 }
 
-void Editor::updateLengthOverlay(SmartPtr<ConstructEdge> edge, Point start, Point end, bool update,
-                                 bool record) {
+void Editor::updateLengthOverlay(SmartPtr<ConstructEdge> edge, Point start, Point end) {
     const SmartPtr<WIDGETS::WallLengthOverlayWidget> label = edge->getLengthOverlay();
-    const float length = start->getConstructionPoint().distance(end->getConstructionPoint());
     const Vector2 middle = 0.5f * (start->getConstructionPoint() + end->getConstructionPoint());
-    const BASE::Vector3 anchor =
-        toScene(middle + direction(start, end).getOrthogonal() * LENGTH_LABEL_DISTANCE);
-    if (m_record && record) {
-        MODELCOMMANDS::WallLengthOverlayWidgetCmd& cmd = m_lengthCmds.record(label, kindOf(update));
-        cmd.setPostWallLength(length);
-        cmd.setPostPosition(anchor);
-    }
-    label->setWallLength(length);
-    label->setPosition(anchor);
-    if (update) OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+    label->setWallLength(start->getConstructionPoint().distance(end->getConstructionPoint()));
+    label->setPosition(toScene(middle + direction(start, end).getOrthogonal() * LENGTH_LABEL_DISTANCE));
+    OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
 }
 
 void Editor::updateAreaOverlay(bool show) {
     const SmartPtr<WIDGETS::AreaOverlayWidget> label = OverlayWidgetManager::getInstance()->getAreaLabel();
     if (!label) return;
     const float area = show ? calculateArea() : 0.0f;
-    MODELCOMMANDS::AreaOverlayWidgetCmd& cmd = m_areaCmds.record(label, E_UOT_UPDATE);
+    AreaOverlayWidgetCmd& cmd = record<AreaOverlayWidgetCmd>(label, E_UOT_UPDATE);
     cmd.setPostArea(area);
     cmd.setPostShowArea(show);
     label->setArea(area);

@@ -8,6 +8,7 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
+using namespace MODELCOMMANDS;
 using BASE::BoundingBox2;
 using BASE::Vector2;
 
@@ -34,18 +35,20 @@ void showShape(const SmartPtr<WIDGETS::QuadWidget>& widget, const BoundingBox2& 
 } // namespace
 
 void Editor::openWallWidget(unsigned int edgeIndex) {
-    const float left = m_counterClockwise ? 0.0f : m_wallThickness;
-    const float right = left - m_wallThickness;
+    const float thickness = m_floorConstruct->getWallThickness();
+    const float left = m_counterClockwise ? 0.0f : thickness;
+    const float right = left - thickness;
     showShape(edgeAt(edgeIndex)->getWallWidget(), {{0.0f, left}, {1.0f, left}, {1.0f, right}, {0.0f, right}});
-    setWallWidgetTransformation(edgeIndex, false);
+    setWallWidgetTransformation(edgeIndex);
 }
 
 void Editor::openBaseBoardWidget(unsigned int edgeIndex) {
-    const float left = m_counterClockwise ? m_baseBoardThickness : 0.0f;
-    const float right = left - m_baseBoardThickness;
+    const float thickness = m_floorConstruct->getBaseBoardThickness();
+    const float left = m_counterClockwise ? thickness : 0.0f;
+    const float right = left - thickness;
     showShape(edgeAt(edgeIndex)->getBaseBoardWidget(),
               {{1.0f, right}, {0.0f, right}, {0.0f, left}, {1.0f, left}});
-    setBaseBoardWidgetTransformation(edgeIndex, false);
+    setBaseBoardWidgetTransformation(edgeIndex);
 }
 
 void Editor::openWallWidgetHalf(unsigned int edgeIndex, bool atEnd) {
@@ -56,6 +59,14 @@ void Editor::openWallWidgetHalf(unsigned int edgeIndex, bool atEnd) {
 void Editor::openBaseBoardWidgetHalf(unsigned int edgeIndex, bool atEnd) {
     const SmartPtr<WIDGETS::QuadWidget> board = edgeAt(edgeIndex)->getBaseBoardWidget();
     showShape(board, withSquareEnd(board->getShape(), baseBoardBand(), edgeIndex, atEnd));
+}
+
+Editor::Band Editor::wallBand() const {
+    return {0.0f, m_floorConstruct->getWallThickness()};
+}
+
+Editor::Band Editor::baseBoardBand() const {
+    return {-m_floorConstruct->getBaseBoardThickness(), 0.0f};
 }
 
 BoundingBox2 Editor::withSquareEnd(BoundingBox2 shape, Band band, unsigned int edgeIndex, bool atEnd) const {
@@ -71,7 +82,7 @@ BoundingBox2 Editor::withSquareEnd(BoundingBox2 shape, Band band, unsigned int e
     return shape;
 }
 
-void Editor::setOutline(MODELCOMMANDS::QuadWidgetCmd& cmd, const BoundingBox2& shape, bool visible) {
+void Editor::setOutline(QuadWidgetCmd& cmd, const BoundingBox2& shape, bool visible) {
     cmd.setPostShape(shape);
     cmd.setPostVisibility(visible);
     cmd.getQuadWidget()->setVisibility(visible);
@@ -101,7 +112,7 @@ void Editor::reshapeWallWidget(unsigned int edgeIndex) {
 void Editor::reshapeEdge(unsigned int edgeIndex, const ShapeGenerator& shapes, bool startChanged,
                          bool endChanged) {
     const bool isSharp = m_validator->getSharpEdgeIds().count(edgeIndex) > 0;
-    const auto reshape = [&](const auto& widget, auto& cmds, BoundingBox2 shape, Band band) {
+    const auto reshape = [&](auto& cmds, const auto& widget, BoundingBox2 shape, Band band) {
         if (isSharp) {
             shape = widget->getShape();
             if (startChanged) shape = withSquareEnd(shape, band, edgeIndex, false);
@@ -111,9 +122,10 @@ void Editor::reshapeEdge(unsigned int edgeIndex, const ShapeGenerator& shapes, b
             setOutline(cmds.record(widget, E_UOT_REBUILD), shape, widget->getVisibility());
     };
     const SmartPtr<ConstructEdge> edge = edgeAt(edgeIndex);
-    reshape(edge->getWallWidget(), m_wallWidgetCmds, shapes.getWallShapes()[edgeIndex], wallBand());
-    reshape(edge->getBaseBoardWidget(), m_baseBoardWidgetCmds, shapes.getBaseBoardShapes()[edgeIndex],
-            baseBoardBand());
+    reshape(std::get<CmdList<WallWidgetCmd>>(m_cmds), edge->getWallWidget(),
+            shapes.getWallShapes()[edgeIndex], wallBand());
+    reshape(std::get<CmdList<BaseBoardWidgetCmd>>(m_cmds), edge->getBaseBoardWidget(),
+            shapes.getBaseBoardShapes()[edgeIndex], baseBoardBand());
 }
 
 SmartPtr<BASE::Geometry> Editor::createFloor(const std::vector<Vector2>& outline) const {
@@ -133,7 +145,7 @@ SmartPtr<BASE::Geometry> Editor::createFloor(const std::vector<Vector2>& outline
 void Editor::updateFloorAndArea(const std::vector<Vector2>& outline) {
     if (const SmartPtr<WIDGETS::RoomWidget> room = m_floorConstruct->getRoomWidget()) {
         const SmartPtr<BASE::Geometry> floor = createFloor(outline);
-        m_roomWidgetCmds.record(room, E_UOT_REBUILD).setPostRoomGeometry(floor);
+        record<RoomWidgetCmd>(room, E_UOT_REBUILD).setPostRoomGeometry(floor);
         room->setRoomGeometry(floor);
         WRAPPER::UpdateMapping::getInstance()->updateWidget(room, true);
     }

@@ -7,7 +7,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 void Editor::updateValidity() {
     const bool valid = m_validator->validate();
     if (valid == m_floorConstruct->isValid()) return;
-    m_floorConstructCmds.record(m_floorConstruct).setPostValid(valid);
+    record<MODELCOMMANDS::FloorConstructCmd>(m_floorConstruct).setPostValid(valid);
     m_floorConstruct->setValid(valid);
 }
 

@@ -38,8 +38,8 @@ void MoveCompositionEditor::prepare() {
 
 void MoveCompositionEditor::follow() {
     for (const unsigned int i : m_movingEdges) {
-        setWallWidgetTransformation(i, false);
-        setBaseBoardWidgetTransformation(i, false);
+        setWallWidgetTransformation(i);
+        setBaseBoardWidgetTransformation(i);
     }
 }
 

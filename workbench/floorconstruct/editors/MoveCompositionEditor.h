@@ -12,8 +12,7 @@ class ShapeGenerator;
 /// wall points, floor and area follow once, at the end. What can't be built is kept and marked.
 class MoveCompositionEditor : public MoveEditor {
 public:
-    MoveCompositionEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record)
-        : MoveEditor(std::move(floorConstruct), validator, record) {}
+    using MoveEditor::MoveEditor;
 
 private:
     void prepare() override;

@@ -1,11 +1,6 @@
 #include "workbench/floorconstruct/editors/MoveEditor.h"
 #include "workbench/floorconstruct/Validator.h"
-#include "workbench/modelcommands/AngleOverlayWidgetCmd.h"
-#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
-#include "workbench/modelcommands/ConstructPointCmd.h"
-#include "workbench/modelcommands/WallLengthOverlayWidgetCmd.h"
-#include "workbench/modelcommands/WallPointWidgetCmd.h"
-#include "workbench/modelcommands/WallWidgetCmd.h"
+#include "workbench/floorconstruct/editors/editorCommands.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 
@@ -13,8 +8,6 @@ using BASE::Vector2;
 using namespace MODELCOMMANDS;
 
 struct MoveEditor::StagedCmds {
-    void setPostStates() const;
-
     CmdList<ConstructPointCmd> points;
     CmdList<WallPointWidgetCmd> markers;
     CmdList<AngleOverlayWidgetCmd> angles;
@@ -24,32 +17,8 @@ struct MoveEditor::StagedCmds {
     CmdList<BaseBoardWidgetCmd> baseBoards;
 };
 
-void MoveEditor::StagedCmds::setPostStates() const {
-    for (const auto& [cmd, kind] : points)
-        cmd->setPostConstructPointPos(cmd->getConstructPoint()->getConstructionPoint());
-    for (const auto& [cmd, kind] : markers)
-        cmd->setPostTranslation(cmd->getNode()->getTranslation());
-    for (const auto& [cmd, kind] : angles) {
-        cmd->setPostAngle(cmd->getAngleOverlayWidget()->getAngle());
-        cmd->setPostPosition(cmd->getAngleOverlayWidget()->getPosition());
-    }
-    for (const auto& [cmd, kind] : wallLines) {
-        cmd->setPostTranslation(cmd->getNode()->getTranslation());
-        cmd->setPostRotation(cmd->getNode()->getRotation());
-        cmd->setPostScaling(cmd->getNode()->getScaling());
-    }
-    for (const auto& [cmd, kind] : lengths) {
-        cmd->setPostWallLength(cmd->getWallLengthOverlayWidget()->getWallLength());
-        cmd->setPostPosition(cmd->getWallLengthOverlayWidget()->getPosition());
-    }
-    for (const auto& [cmd, kind] : walls)
-        cmd->setPostShape(cmd->getQuadWidget()->getShape());
-    for (const auto& [cmd, kind] : baseBoards)
-        cmd->setPostShape(cmd->getQuadWidget()->getShape());
-}
-
-MoveEditor::MoveEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record)
-    : Editor(std::move(floorConstruct), validator, record), m_staged(std::make_unique<StagedCmds>()) {}
+MoveEditor::MoveEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator)
+    : Editor(std::move(floorConstruct), validator), m_staged(std::make_unique<StagedCmds>()) {}
 
 MoveEditor::~MoveEditor() = default;
 
@@ -106,16 +75,16 @@ void MoveEditor::moveConstructEdge(const Vector2& offset) {
 
 void MoveEditor::setPosition(int pointIndex, const Vector2& position) {
     pointAt(pointIndex)->setConstructionPoint(position);
-    setWallPointWidgetTransformation(pointAt(pointIndex), position, true);
+    setWallPointWidgetTransformation(wrapped(pointIndex), position);
 }
 
 void MoveEditor::step() {
     for (const unsigned int i : m_movingEdges) {
-        setWallLineWidgetTransformation(i, true, false);
-        updateLengthOverlay(i, true, false);
+        setWallLineWidgetTransformation(i, false);
+        updateLengthOverlay(i, false);
     }
     for (const unsigned int i : m_turningPoints)
-        updateAngleOverlay(i, true, false);
+        updateAngleOverlay(i, false);
     follow();
 }
 
@@ -127,14 +96,25 @@ void MoveEditor::endMove() {
 }
 
 void MoveEditor::finalizeMoveCommands() {
-    m_staged->setPostStates();
-    getConstructPointCmds().append(m_staged->points);
-    getWallPointWidgetCmds().append(m_staged->markers);
-    getAngleOverlayWidgetCmds().append(m_staged->angles);
-    getWallWidgetCmds().append(m_staged->wallLines);
-    getWallLengthOverlayWidgetCmds().append(m_staged->lengths);
-    getWallWidgetCmds().append(m_staged->walls);
-    getBaseBoardWidgetCmds().append(m_staged->baseBoards);
+    const auto finalize = [this](auto& staged, auto complete) {
+        for (const auto& [cmd, kind] : staged)
+            complete(*cmd);
+        std::get<std::decay_t<decltype(staged)>>(m_cmds).append(staged);
+    };
+    const auto noteState = [](auto& cmd) { setPostState(cmd); };
+    const auto noteShape = [](QuadWidgetCmd& cmd) { cmd.setPostShape(cmd.getQuadWidget()->getShape()); };
+
+    finalize(m_staged->points, [](ConstructPointCmd& cmd) {
+        cmd.setPostConstructPointPos(cmd.getConstructPoint()->getConstructionPoint());
+    });
+    finalize(m_staged->markers, [](WallPointWidgetCmd& cmd) { // their size is the zoom's
+        cmd.setPostTranslation(cmd.getNode()->getTranslation());
+    });
+    finalize(m_staged->angles, noteState);
+    finalize(m_staged->wallLines, noteState);
+    finalize(m_staged->lengths, noteState);
+    finalize(m_staged->walls, noteShape);
+    finalize(m_staged->baseBoards, noteShape);
 }
 
 void MoveEditor::cancel() {

@@ -14,6 +14,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 /// dirty is up to the caller. The base looks after markers, wall lines and labels.
 class MoveEditor : public Editor, public StateRestorer {
 public:
+    MoveEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator);
     ~MoveEditor() override;
 
     void beginMoveConstructPoint(unsigned int index) { beginMove(index, 1); }
@@ -30,8 +31,6 @@ public:
 
 protected:
     using Indices = std::vector<unsigned int>;
-
-    MoveEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record);
 
     // What a subclass adds to the begin, to each step and to the end.
     virtual void prepare() {}

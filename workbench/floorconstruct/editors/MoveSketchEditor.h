@@ -8,8 +8,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 /// are.
 class MoveSketchEditor : public MoveEditor {
 public:
-    MoveSketchEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator, bool record)
-        : MoveEditor(std::move(floorConstruct), validator, record) {}
+    using MoveEditor::MoveEditor;
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT

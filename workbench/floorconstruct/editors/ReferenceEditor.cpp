@@ -7,14 +7,13 @@
 
 namespace Brenlix::FLOORCONSTRUCT {
 
-ReferenceEditor::ReferenceEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator)
-    : Editor(std::move(floorConstruct), validator, true) {}
+using namespace MODELCOMMANDS;
 
 void ReferenceEditor::setConstructEdgeReference(unsigned int edgeIndex, E_ConstructEdgeReference reference) {
     const SmartPtr<ConstructEdge> edge = edgeAt(edgeIndex);
     if (edge->getReference() == reference) return;
     markReferencePoint(edgeIndex, false);
-    getConstructEdgeCmds().record(edge).setPostReference(reference);
+    record<ConstructEdgeCmd>(edge).setPostReference(reference);
     edge->setReference(reference);
     markReferencePoint(edgeIndex, true);
 }
@@ -22,8 +21,8 @@ void ReferenceEditor::setConstructEdgeReference(unsigned int edgeIndex, E_Constr
 void ReferenceEditor::markReferencePoint(unsigned int edgeIndex, bool marked) {
     const SmartPtr<ConstructPoint> point = m_floorConstruct->getReferencePoint(edgeIndex);
     if (!point) return;
-    getConstructPointCmds().record(point).setPostReference(marked);
-    getWallPointWidgetCmds().record(point->getWallPointWidget(), E_UOT_REBUILD).setPostRelevantState(marked);
+    record<ConstructPointCmd>(point).setPostReference(marked);
+    record<WallPointWidgetCmd>(point->getWallPointWidget(), E_UOT_REBUILD).setPostRelevantState(marked);
     point->setReference(marked);
     showState(point->getWallPointWidget(), WIDGETS::E_WS_REFERENCED, marked);
 }

@@ -8,7 +8,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 /// that is measured from its centre has no corner to mark.
 class ReferenceEditor : public Editor {
 public:
-    ReferenceEditor(SmartPtr<FloorConstruct> floorConstruct, Validator* validator);
+    using Editor::Editor;
 
     void addConstructEdgeReference(unsigned int edgeIndex) { markReferencePoint(edgeIndex, true); }
     void removeConstructEdgeReference(unsigned int edgeIndex) { markReferencePoint(edgeIndex, false); }

@@ -9,7 +9,7 @@ BaseboardStrengthGuiEditor::BaseboardStrengthGuiEditor(const SmartPtr<FloorConst
                           &Cmd::setPreBaseboardThickness, STATECOMMANDS::E_FCS_BASE_BOARD_THICKNESS}) {}
 
 MODELCOMMANDS::QuadWidgetCmd& BaseboardStrengthGuiEditor::recordWidget(const ConstructEdge& edge) {
-    return getBaseBoardWidgetCmds().record(edge.getBaseBoardWidget(), E_UOT_REBUILD);
+    return record<MODELCOMMANDS::BaseBoardWidgetCmd>(edge.getBaseBoardWidget(), E_UOT_REBUILD);
 }
 
 void BaseboardStrengthGuiEditor::applyShapes(const ShapeGenerator& shapes) {

@@ -26,7 +26,7 @@ public:
 
 protected:
     explicit GuiEditor(const SmartPtr<FloorConstruct>& floorConstruct)
-        : OwnValidator{Validator(floorConstruct)}, Editor(floorConstruct, &m_ownValidator, true) {}
+        : OwnValidator{Validator(floorConstruct)}, Editor(floorConstruct, &m_ownValidator) {}
 
     bool m_hadEffect = false;
 };

@@ -1,7 +1,6 @@
 #include "workbench/floorconstruct/panel/ParameterGuiEditor.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
-#include "workbench/modelcommands/WallWidgetCmd.h"
+#include "workbench/floorconstruct/editors/editorCommands.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 
@@ -23,25 +22,23 @@ void ParameterGuiEditor<T>::endEdit() {
     m_hadEffect = value() != m_preValue;
     if (!m_hadEffect) return revert();
     finish();
-    record();
+    recordEdit();
 }
 
 /// The commands are made after the change, so it is their other side that has to be set.
 template<typename T>
-void ParameterGuiEditor<T>::record() {
-    Cmd& command = getFloorConstructCmds().record(m_floorConstruct);
+void ParameterGuiEditor<T>::recordEdit() {
+    Cmd& command = record<Cmd>(m_floorConstruct);
     (command.*m_parameter.setPre)(m_preValue);
     command.setPreValid(m_preValid);
-    getFloorConstructStateCmds()
-        .record(WORKBENCH::ConstructionSpace::getInstance())
+    record<STATECOMMANDS::FloorConstructStateCmd>(WORKBENCH::ConstructionSpace::getInstance())
         .setPreState(m_parameter.state, m_preValue);
     setFloorConstructDirty();
 }
 
 template<typename T>
 void ParameterGuiEditor<T>::revert() {
-    getWallWidgetCmds().clear();
-    getBaseBoardWidgetCmds().clear();
+    m_cmds = {};
     m_floorConstruct->setValid(m_preValid);
     restoreStates();
     getValidator()->restoreErrorStates();

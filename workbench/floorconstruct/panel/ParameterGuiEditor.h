@@ -36,7 +36,7 @@ protected:
 
 private:
     T value() const { return (*m_floorConstruct.*m_parameter.get)(); }
-    void record();
+    void recordEdit();
     void revert();
 
     Parameter m_parameter;

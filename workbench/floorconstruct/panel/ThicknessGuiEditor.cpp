@@ -15,8 +15,6 @@ void ThicknessGuiEditor::prepare() {
 }
 
 void ThicknessGuiEditor::follow() {
-    m_wallThickness = m_floorConstruct->getWallThickness();
-    m_baseBoardThickness = m_floorConstruct->getBaseBoardThickness();
     for (unsigned int i = 0; i < m_widgetCmds.size(); ++i)
         openWidget(i);
 }

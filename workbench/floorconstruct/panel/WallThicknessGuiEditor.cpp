@@ -9,7 +9,7 @@ WallThicknessGuiEditor::WallThicknessGuiEditor(const SmartPtr<FloorConstruct>& f
                           &Cmd::setPreWallThickness, STATECOMMANDS::E_FCS_WALL_THICKNESS}) {}
 
 MODELCOMMANDS::QuadWidgetCmd& WallThicknessGuiEditor::recordWidget(const ConstructEdge& edge) {
-    return getWallWidgetCmds().record(edge.getWallWidget(), E_UOT_REBUILD);
+    return record<MODELCOMMANDS::WallWidgetCmd>(edge.getWallWidget(), E_UOT_REBUILD);
 }
 
 void WallThicknessGuiEditor::applyShapes(const ShapeGenerator& shapes) {
