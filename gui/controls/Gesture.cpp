@@ -9,14 +9,14 @@ namespace Brenlix::GUI {
 
 QPointer<Gesture> Gesture::s_open;
 
-Gesture::Gesture(QObject* parent, int pauseMs) : QObject(parent) {
+Gesture::Gesture(int pauseMs) {
     m_pause.setSingleShot(true);
     m_pause.setInterval(pauseMs);
     connect(&m_pause, &QTimer::timeout, this, &Gesture::finishUnlessHeld);
 }
 
 void Gesture::start(QWidget* control) {
-    if (s_open) s_open->finish();
+    finishOpen();
     s_open = this;
     m_control = control;
     if (control) control->installEventFilter(this);
@@ -37,6 +37,10 @@ void Gesture::finish() {
     if (m_control) m_control->removeEventFilter(this);
     m_control = nullptr;
     Q_EMIT finished();
+}
+
+void Gesture::finishOpen() {
+    if (s_open) s_open->finish();
 }
 
 void Gesture::finishUnlessHeld() {

@@ -19,9 +19,10 @@ class Gesture : public QObject {
 public:
     static constexpr int PAUSE_MS = 500;
 
-    explicit Gesture(QObject* parent = nullptr, int pauseMs = PAUSE_MS);
+    explicit Gesture(int pauseMs = PAUSE_MS);
 
-    /// Runs `send` within the gesture of `control`, which begins now unless it is open already.
+    /// Runs `send` within the gesture of `control`, which begins now unless it is open already. Without a
+    /// control, only `finish`, the next gesture and a pause end it.
     template<typename Send>
     void change(QWidget* control, Send send) {
         if (!isOpen() || control != m_control) start(control);
@@ -39,7 +40,8 @@ public:
     }
 
     bool isOpen() const { return s_open == this; }
-    void finish(); ///< does nothing unless it is open
+    void finish();            ///< does nothing unless it is open
+    static void finishOpen(); ///< of whichever panel
 
 Q_SIGNALS:
     void started();

@@ -9,20 +9,18 @@
 namespace Brenlix::GUI {
 
 BasePropertiesWidget::BasePropertiesWidget(QWidget* parent) : BaseWidget(parent) {
-    constexpr int PAUSE_MILLISECONDS = 500;
-    m_editTimer.setInterval(PAUSE_MILLISECONDS);
-    m_editTimer.setSingleShot(true);
-    connect(&m_editTimer, &QTimer::timeout, this, &BasePropertiesWidget::editTimeout);
+    connect(&m_gesture, &Gesture::finished, this, &BasePropertiesWidget::widgetFinishedOption);
 }
 
 bool BasePropertiesWidget::isEditingActive() const {
-    return m_isEditing || std::any_of(m_children.begin(), m_children.end(),
-                                      std::mem_fn(&BasePropertiesWidget::isEditingActive));
+    return m_gesture.isOpen() || std::any_of(m_children.begin(), m_children.end(),
+                                             std::mem_fn(&BasePropertiesWidget::isEditingActive));
 }
 
 void BasePropertiesWidget::forceFinishEditing() {
-    finishChildren();
-    if (m_isEditing) editTimeout();
+    for (BasePropertiesWidget* const child : qAsConst(m_children))
+        child->forceFinishEditing();
+    m_gesture.finish();
 }
 
 void BasePropertiesWidget::setOption(int option, const QString& id, const QVariant& value) {
@@ -34,18 +32,18 @@ void BasePropertiesWidget::setOption(int option, const QString& id, const QVaria
 
 void BasePropertiesWidget::emitOption(int option, const QString& id, const QVariant& value) {
     if (signalsBlocked()) return; // or an edit would be open whose start nobody has heard
-    if (m_isEditing && option != m_currentOption) editTimeout();
+    if (option != m_currentOption) m_gesture.finish();
     m_currentOption = option;
     if (!hasOptionFramedSignalSystem(option)) {
         Q_EMIT widgetSetOption(option, id, value);
         return;
     }
 
-    m_editTimer.stop(); // a receiver may run the event loop
-    if (!m_isEditing) handleWidgetStartOption(option, id);
-    m_isEditing = true;
-    Q_EMIT widgetSetOption(value);
-    if (m_isEditing) m_editTimer.start();
+    const bool begins = !m_gesture.isOpen();
+    m_gesture.change(nullptr, [&] {
+        if (begins) Q_EMIT widgetStartOption(option, id);
+        Q_EMIT widgetSetOption(value);
+    });
 }
 
 void BasePropertiesWidget::addChild(BasePropertiesWidget* child) {
@@ -53,8 +51,8 @@ void BasePropertiesWidget::addChild(BasePropertiesWidget* child) {
     using Panel = BasePropertiesWidget;
     const auto framedValue = qOverload<const QVariant&>(&Panel::widgetSetOption);
     const auto plainValue = qOverload<int, const QString&, const QVariant&>(&Panel::widgetSetOption);
-    connect(child, &Panel::widgetStartOption, this, &Panel::handleWidgetStartOption);
-    connect(child, &Panel::widgetFinishedOption, this, &Panel::handleWidgetFinishedOption);
+    connect(child, &Panel::widgetStartOption, this, &Panel::widgetStartOption);
+    connect(child, &Panel::widgetFinishedOption, this, &Panel::widgetFinishedOption);
     connect(child, framedValue, this, framedValue);
     connect(child, plainValue, this, plainValue);
     m_children.append(child);
@@ -79,29 +77,11 @@ QLayout* BasePropertiesWidget::makeStepRow(int option, const char* previous, con
 
 void BasePropertiesWidget::leaveEvent(QEvent*) {
     if (!handlesOption(m_currentOption)) return;
-    if (hasOptionFramedSignalSystem(m_currentOption)) editTimeout();
+    if (m_gesture.isOpen())
+        m_gesture.finish();
+    else if (hasOptionFramedSignalSystem(m_currentOption))
+        Q_EMIT widgetFinishedOption();
     m_currentOption = NO_OPTION;
-}
-
-void BasePropertiesWidget::editTimeout() {
-    m_editTimer.stop();
-    m_isEditing = false;
-    handleWidgetFinishedOption();
-}
-
-void BasePropertiesWidget::handleWidgetStartOption(int option, const QString& id) {
-    finishChildren();
-    Q_EMIT widgetStartOption(option, id);
-}
-
-void BasePropertiesWidget::handleWidgetFinishedOption() {
-    finishChildren();
-    Q_EMIT widgetFinishedOption();
-}
-
-void BasePropertiesWidget::finishChildren() {
-    for (BasePropertiesWidget* const child : qAsConst(m_children))
-        child->forceFinishEditing();
 }
 
 } // namespace Brenlix::GUI

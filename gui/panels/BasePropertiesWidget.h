@@ -1,17 +1,16 @@
 #pragma once
 
 #include "gui/BaseWidget.h"
+#include "gui/controls/Gesture.h"
 
-#include <QTimer>
 #include <QVariant>
 
 namespace Brenlix::GUI {
 
 /// How the floor-plan panels talk to the application: in options of `E_FloorplanOption`.
 ///
-/// A framed option is an edit that goes on for a while: a start, values, and a finish after a pause, at
-/// another option or when the mouse leaves. A plain option is one message. A panel passes on what its
-/// children say.
+/// A framed option is a gesture: a start, values, and a finish after a pause, at another option or when the
+/// mouse leaves. A plain option is one message. A panel passes on what its children say.
 class BasePropertiesWidget : public BaseWidget {
     Q_OBJECT
 
@@ -38,7 +37,6 @@ protected:
 
     void emitOption(int option, const QString& id, const QVariant& value);
 
-    /// At most one of the children has an open edit.
     void addChild(BasePropertiesWidget* child);
     void removeChild(BasePropertiesWidget* child);
 
@@ -47,18 +45,10 @@ protected:
 
     void leaveEvent(QEvent* event) override;
 
-protected Q_SLOTS:
-    void editTimeout();
-    void handleWidgetStartOption(int option, const QString& id);
-    void handleWidgetFinishedOption();
-
 private:
     static constexpr int NO_OPTION = -1;
 
-    void finishChildren();
-
-    QTimer m_editTimer;
-    bool m_isEditing = false;
+    Gesture m_gesture; ///< of the current option
     int m_currentOption = NO_OPTION;
     QList<BasePropertiesWidget*> m_children;
 };
