@@ -4,6 +4,7 @@
 #include "app/widgetNames.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "gui/controls/Gesture.h"
 #include "gui/controls/enterFocusedField.h"
 #include "workbench/WorkSpace.h"
 
@@ -27,6 +28,7 @@ void BaseController::tellAll(void (BaseController::*event)()) {
 void BaseController::finishAllEditing() {
     GUI::enterFocusedField();
     tellAll(&BaseController::finishEditing);
+    GUI::Gesture::finishOpen();
 }
 
 WORKBENCH::WorkSpace& BaseController::workSpace() {

@@ -30,8 +30,9 @@ public:
     /// `tellAll(&BaseController::finishEditing)` calls that function of every controller.
     static void tellAll(void (BaseController::*event)());
 
-    /// Enters what stands in the focused field, and has every controller finish its edit. Comes before every
-    /// change of tool, mode or view, and before new, load, save, a modal dialog and the end.
+    /// Enters what stands in the focused field, and ends the gesture under way in the 3D view or in a panel.
+    /// Comes before every change of tool, mode or view, and before new, load, save, a modal dialog and the
+    /// end.
     static void finishAllEditing();
 
     // The start, in this order.
@@ -39,7 +40,7 @@ public:
     virtual void initGui() {}   ///< and the actions and the right dock: time for panels and connections
     virtual void initScene() {} ///< and the scene and the construction space
 
-    virtual void finishEditing() {}   ///< ends the gesture or edit under way; see `finishAllEditing`
+    virtual void finishEditing() {}   ///< ends the gesture under way; see `finishAllEditing`
     virtual void projectReplaced() {} ///< by a new or a loaded one, also at the start; the lock is free
     virtual void undoRedoDone() {}    ///< after either
     virtual void updateLanguage() {}  ///< after a change, and once at the start

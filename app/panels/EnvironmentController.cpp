@@ -25,10 +25,6 @@ void EnvironmentController::initGui() {
     connect(&environment(), &Environment::environmentSetOption, this, &EnvironmentController::showOption);
 }
 
-void EnvironmentController::finishEditing() {
-    if (m_panel) m_panel->finishEditing();
-}
-
 void EnvironmentController::projectReplaced() {
     showThemes();
     environment().updateGui();

@@ -24,7 +24,6 @@ public:
     using BaseController::BaseController;
 
     void initGui() override;
-    void finishEditing() override;
     void projectReplaced() override;
     void updateLanguage() override;
 

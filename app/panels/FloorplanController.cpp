@@ -87,12 +87,8 @@ void FloorplanController::initScene() {
 }
 
 void FloorplanController::releaseScene() {
-    finishEditing();
+    m_panel->forceFinishEditing();
     m_editors.reset();
-}
-
-void FloorplanController::finishEditing() {
-    if (m_panel) m_panel->forceFinishEditing();
 }
 
 void FloorplanController::projectReplaced() {

@@ -23,7 +23,6 @@ public:
 
     void initGui() override;
     void initScene() override;
-    void finishEditing() override;
     void projectReplaced() override;
     void undoRedoDone() override { showValues(); }
     void releaseScene() override;

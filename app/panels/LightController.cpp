@@ -54,10 +54,6 @@ void LightController::initGui() {
     connect(&workSpace(), &WorkSpace::inputUsageHintChanged, this, &LightController::showTool);
 }
 
-void LightController::finishEditing() {
-    if (m_panel) m_panel->finishEditing();
-}
-
 // From the workspace to the panel
 
 void LightController::showOption(E_LightOption option, const QString& id, const QVariant& value) {

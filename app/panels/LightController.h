@@ -24,7 +24,6 @@ public:
     using BaseController::BaseController;
 
     void initGui() override;
-    void finishEditing() override;
 
 private:
     void showOption(E_LightOption option, const QString& id, const QVariant& value);

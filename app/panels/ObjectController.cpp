@@ -49,10 +49,6 @@ void ObjectController::initGui() {
     });
 }
 
-void ObjectController::finishEditing() {
-    if (m_panel) m_panel->forceFinishEditing();
-}
-
 void ObjectController::updateLanguage() {
     m_shownSubject.clear(); // the dock has emptied the page
     showCatalogPage();

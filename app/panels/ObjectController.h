@@ -17,7 +17,6 @@ public:
     using BaseController::BaseController;
 
     void initGui() override;
-    void finishEditing() override;
     void updateLanguage() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/settings/ConfigManager.h"
+#include "gui/controls/Gesture.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
@@ -37,9 +38,9 @@ bool ViewInput::pass(Event* event, bool (EventHandler::*hook)(Event*)) {
     return !isSwitching() && (m_driver.handleEvent(event) || (navigation().*hook)(event));
 }
 
-/// Before a manipulator may start: the panel itself would say so up to a second later.
+/// Before a manipulator may start: the pause that ends the edit can last a second.
 void ViewInput::finishPanelEdit() const {
-    if (!m_driver.isRunning()) WorkSpace::getActiveWorkspace()->finishObjectChanges();
+    if (!m_driver.isRunning()) GUI::Gesture::finishOpen();
 }
 
 void ViewInput::setFreeLook(bool on) {

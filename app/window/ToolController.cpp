@@ -166,10 +166,6 @@ void ToolController::connectUndoAndRedo() {
     connect(steps.getProxy(), &RedoUndoProxy::redoTextChanged, this, &ToolController::describeUndoAndRedo);
 }
 
-void ToolController::finishEditing() {
-    workSpace().finishObjectChanges();
-}
-
 void ToolController::updateLanguage() {
     for (const auto& [mode, title] : MODES)
         m_tabs.at(mode)->setText(tr(title));

@@ -21,7 +21,6 @@ public:
     using BaseController::BaseController;
 
     void initGui() override;
-    void finishEditing() override;
     void projectReplaced() override { followMode(); }
     void updateLanguage() override;
 

@@ -20,7 +20,6 @@ public:
     explicit ChooseColorWidget(QWidget* parent = nullptr); ///< shows white
 
     void setColor(QColor color); ///< emits nothing
-    void finishEditing() { m_gesture.finish(); }
 
 Q_SIGNALS:
     void changeStarted();

@@ -124,7 +124,7 @@ BaseWidget* EnvironmentSettingsWidget::makeThemesSection() {
     makeColumn({m_theme, m_alwaysSwitch, m_groundSwitch, 10}, body);
 
     connect(m_theme, &ChoiceRow::chosen, this, [this](int index) {
-        finishEditing();
+        m_gesture.finish();
         sendAlone(E_EO_THEME, m_theme->box()->itemData(index));
     });
     connect(m_alwaysSwitch, &SwitchRow::switched, this, [this](bool on) {
@@ -322,7 +322,7 @@ void EnvironmentSettingsWidget::sendAlone(E_EnvironmentOption option, const QVar
 }
 
 void EnvironmentSettingsWidget::sendSetting(E_EnvironmentOption option, const QVariant& value) {
-    finishEditing();
+    m_gesture.finish();
     Q_EMIT widgetSetOption(option, value);
 }
 

@@ -44,8 +44,6 @@ public:
     double getAmbientLightAttenuation() const;
     bool getSunLightState() const;
 
-    void finishEditing() { m_gesture.finish(); }
-
 Q_SIGNALS:
     /// What concerns the sun and the ambient light always comes between the two other signals, the rest
     /// never.

@@ -181,7 +181,7 @@ void LightOptionWidget::updateLightColor(QColor color) {
 }
 
 void LightOptionWidget::select(const QString& id) {
-    finishEditing();
+    Gesture::finishOpen();
     m_current = find(id);
     for (auto& [lightId, light] : m_lights)
         light.entry->setSelected(&light == m_current);
@@ -226,10 +226,6 @@ void LightOptionWidget::updateLanguage() {
 
 // Editing
 
-void LightOptionWidget::finishEditing() {
-    m_settings->finishEditing();
-}
-
 void LightOptionWidget::handleLightElementSelectRequest(const QString& id, bool selected) {
     if (!selected) select({});
     request(E_LO_SELECTED, id, selected);
@@ -256,7 +252,7 @@ void LightOptionWidget::handleLightNameChangeRequest(QString name) {
 }
 
 void LightOptionWidget::request(E_LightOption option, const QString& id, const QVariant& value) {
-    finishEditing();
+    Gesture::finishOpen();
     Q_EMIT widgetSetOption(option, id, value);
 }
 

@@ -32,8 +32,6 @@ public:
     void setOption(E_LightOption option, QString id, QVariant value);
     void updateLightColor(QColor color); ///< the selected light's
 
-    void finishEditing();
-
 Q_SIGNALS:
     void changeStarted();
     void changeFinished();

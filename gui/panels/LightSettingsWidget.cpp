@@ -45,7 +45,7 @@ BaseWidget* LightSettingsWidget::makeBasicSection() {
                body);
 
     connect(m_preset, &ChoiceRow::chosen, this, [this](int preset) {
-        finishEditing(); // first: what that sets off may show the light anew
+        Gesture::finishOpen(); // first: what that sets off may show the light anew
         setIlluminant(preset);
         Q_EMIT lightIlluminantChangeRequested(E_IlluminantType(preset));
     });
@@ -113,7 +113,7 @@ BaseWidget* LightSettingsWidget::makeFilterSection() {
     makeColumn({makeRow({caption, 5, m_filterSwitch, STRETCH}), m_chooser}, body);
 
     connect(m_filterSwitch, &PushButton::clicked, this, [this](bool on) {
-        finishEditing();
+        Gesture::finishOpen();
         setFilterEnabled(on);
         Q_EMIT toggleColorFilterStateRequested(on);
     });
@@ -204,11 +204,6 @@ double LightSettingsWidget::getInnerAngle() const {
 
 double LightSettingsWidget::getOuterAngle() const {
     return m_outerAngle->value();
-}
-
-void LightSettingsWidget::finishEditing() {
-    m_gesture.finish();
-    m_chooser->finishEditing();
 }
 
 } // namespace Brenlix::GUI

@@ -42,8 +42,6 @@ public:
     double getInnerAngle() const;
     double getOuterAngle() const;
 
-    void finishEditing();
-
 Q_SIGNALS:
     // Single steps.
     void lightIlluminantChangeRequested(Brenlix::E_IlluminantType type);

@@ -11,11 +11,15 @@
 
 namespace Brenlix::GUI {
 
-ObjectPropertiesWidget::ObjectPropertiesWidget(QWidget* parent) : BaseWidget(parent) {
-    constexpr int PAUSE_MILLISECONDS = 1000;
-    m_editTimer.setInterval(PAUSE_MILLISECONDS);
-    m_editTimer.setSingleShot(true);
-    connect(&m_editTimer, &QTimer::timeout, this, &ObjectPropertiesWidget::changeFinished);
+namespace {
+
+constexpr int PAUSE_MS = 1000;
+
+} // namespace
+
+ObjectPropertiesWidget::ObjectPropertiesWidget(QWidget* parent) : BaseWidget(parent), m_gesture(PAUSE_MS) {
+    connect(&m_gesture, &Gesture::started, this, &ObjectPropertiesWidget::changeStarted);
+    connect(&m_gesture, &Gesture::finished, this, &ObjectPropertiesWidget::changeFinished);
 
     init();
     handleArrangementUnitChanged();
@@ -163,36 +167,22 @@ void ObjectPropertiesWidget::requestUpdate() {
     Q_EMIT widgetSetOption(E_OO_UPDATE, {}, {});
 }
 
-void ObjectPropertiesWidget::forceFinishEditing() {
-    if (!m_editTimer.isActive()) return;
-    m_editTimer.stop();
-    Q_EMIT changeFinished();
-}
-
 void ObjectPropertiesWidget::handleStopManipulation(QObject* control) {
-    if (control != m_lastControl) forceFinishEditing();
+    if (control != m_lastControl) m_gesture.finish();
     m_lastControl = control;
 }
 
 void ObjectPropertiesWidget::edit(QWidget* control, E_ObjectOption option, int which, const QVariant& value) {
     const bool hadFocus = control->hasFocus();
     handleStopManipulation(control);
-    const bool isOpen = m_editTimer.isActive();
-    m_editTimer.start();
-    if (!isOpen) Q_EMIT changeStarted();
-    Q_EMIT widgetSetOption(option, which, value);
+    m_gesture.change(nullptr, [&] { Q_EMIT widgetSetOption(option, which, value); });
     // The application may have disabled the control for a moment, which takes the focus away.
     if (hadFocus) control->setFocus(Qt::OtherFocusReason);
 }
 
 PushButton* ObjectPropertiesWidget::makeChangeButton(const QString& name, const std::function<void()>& send) {
     auto* const button = makePictured<PushButton>(this, name);
-    connect(button, &PushButton::pressed, this, [this, button, send] {
-        handleStopManipulation(button);
-        Q_EMIT changeStarted();
-        send();
-        Q_EMIT changeFinished();
-    });
+    connect(button, &PushButton::pressed, this, [this, send] { m_gesture.once(send); });
     return button;
 }
 

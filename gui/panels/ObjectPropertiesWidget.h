@@ -3,9 +3,9 @@
 #include "globals/options/ObjectOptions.h"
 #include "globals/units/MeasurementManager.h"
 #include "gui/BaseWidget.h"
+#include "gui/controls/Gesture.h"
 
 #include <QMap>
-#include <QTimer>
 #include <QVariant>
 
 class QDial;
@@ -68,9 +68,6 @@ public:
     /// Asks for all values again.
     void requestUpdate();
 
-    /// Ends a change that is waiting for its pause.
-    void forceFinishEditing();
-
 Q_SIGNALS:
     void widgetSetOption(Brenlix::E_ObjectOption option, const QVariant& value1, const QVariant& value2);
     void changeStarted();
@@ -129,7 +126,7 @@ private:
 
     E_MeasurementUnit m_unit = E_MU_CM; ///< kept here, since the manager reads it from the settings each time
     QObject* m_lastControl = nullptr;
-    QTimer m_editTimer; ///< runs while a change is open
+    Gesture m_gesture;
 };
 
 } // namespace Brenlix::GUI

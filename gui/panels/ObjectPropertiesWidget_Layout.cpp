@@ -218,8 +218,8 @@ QWidget* ObjectPropertiesWidget::makeDistanceField(E_DirectionType direction, in
 BaseWidget* ObjectPropertiesWidget::makePropertiesBody() {
     m_name = makeNamed<QLineEdit>(this, "edt_property_hidden", 0, PROPERTY_ROW_HEIGHT);
     m_name->installEventFilter(new InputFocusEventFilter(m_name));
-    // The timer goes before the panel's fields, which lose the focus on their way out.
-    connect(m_name, &QLineEdit::editingFinished, &m_editTimer, [this] {
+    // The gesture goes before the panel's fields, which lose the focus on their way out.
+    connect(m_name, &QLineEdit::editingFinished, &m_gesture, [this] {
         handleStopManipulation(m_name);
         Q_EMIT widgetSetOption(E_OO_NAME, m_name->text(), {});
     });

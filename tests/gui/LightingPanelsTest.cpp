@@ -235,7 +235,7 @@ TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
     typeBeside(inner, "130.5\r");
     EXPECT_EQ(heard(), "( b12:65.25 b13:65.25 )");
     QTest::keyClick(outer, Qt::Key_Left);
-    panel.finishEditing();
+    Gesture::finishOpen();
     EXPECT_EQ(heard(), "( b13:64.5 b12:64.5 )");
 }
 

@@ -42,7 +42,7 @@ TEST_F(ObjectPanel, TheEditsInOneControlAreOneChange) {
     type(PARENT, "5\r");
     click("btn_basewid_toggle", 3);
     type(part("edt_property_hidden"), "Sofa\r");
-    panel.forceFinishEditing();
+    GUI::Gesture::finishOpen();
     EXPECT_EQ(heard(), "start 6:5:5 finish 1:Sofa");
 }
 
@@ -133,7 +133,7 @@ TEST_F(ObjectPanel, SpeaksCentimetresInEveryUnit) {
     panel.setCurrentSize(12.34, E_AT_WIDTH);
     EXPECT_EQ(panel.getCurrentSize(E_AT_WIDTH), 12u);
     type(DEPTH, "800\r");
-    panel.forceFinishEditing();
+    GUI::Gesture::finishOpen();
     EXPECT_EQ(heard(), "start 2:3:80 finish");
 
     setUnit(E_MU_M);
