@@ -2,6 +2,7 @@
 
 #include "manipulation/ManipulatorDriver.h"
 
+#include <QEvent>
 #include <utility>
 
 namespace Brenlix::MANIPULATION {
@@ -20,6 +21,13 @@ ManipulatorBase::ManipulatorBase() {
 bool ManipulatorBase::init(QEvent* event) {
     m_state = E_MS_RUNNING;
     return initialiseManipulation(event);
+}
+
+bool ManipulatorBase::handle(QEvent* event) {
+    const bool used = manipulate(event);
+    // The release of what is held goes to another window.
+    if (event->type() == QEvent::FocusOut && m_state == E_MS_RUNNING) m_state = E_MS_READY;
+    return used;
 }
 
 template<typename Finish>

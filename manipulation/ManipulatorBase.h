@@ -18,13 +18,14 @@ class ManipulatorDriver;
 /// Turns the input of one interaction in the 3D view (a drag, a click, held keys, a drop) into an edit.
 ///
 /// The driver calls the public operations. A manipulator ends by setting `E_MS_READY`, by starting its finish
-/// timer, or by `cancel`. It ends once: after `finish` or `cancel`, `m_guard` is released and neither
-/// `finishManipulation` nor `abort` is called again, so a finish that fails has to clean up by itself.
+/// timer, by `cancel`, or with the focus of the view. It ends once: after `finish` or `cancel`, `m_guard` is
+/// released and neither `finishManipulation` nor `abort` is called again, so a finish that fails has to clean
+/// up by itself.
 class ManipulatorBase : public SmartObject {
 public:
     // `init` and `handle` answer whether the event was used; the others whether they succeeded.
     bool init(QEvent* event);
-    bool handle(QEvent* event) { return manipulate(event); }
+    bool handle(QEvent* event);
     bool finish();
     bool finish(QEvent* event);
     bool cancel();

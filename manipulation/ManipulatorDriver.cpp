@@ -26,7 +26,7 @@ bool isModifier(int key) {
     return key == Qt::Key_Shift || key == Qt::Key_Control || key == Qt::Key_Alt;
 }
 
-/// The manipulator of this tool never ends, so the factory would see no double click at all.
+/// The manipulator of this tool outlasts a click, so the factory would see no double click at all.
 bool selectsInFloorPlan() {
     const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
     return workSpace && workSpace->getInputUsageHint() == WorkSpace::E_IU_SELECT_WALL_POINT;

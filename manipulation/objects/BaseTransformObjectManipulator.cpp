@@ -41,10 +41,6 @@ bool BaseTransformObjectManipulator::initialiseManipulation(QEvent* event) {
 }
 
 bool BaseTransformObjectManipulator::manipulate(QEvent* event) {
-    if (event->type() == QEvent::FocusOut) {
-        setManipulationState(E_MS_READY);
-        return true;
-    }
     if (const auto* const mouse = dynamic_cast<QMouseEvent*>(event))
         return m_keyHelper || handleMouseEvent(*mouse);
     if (const auto* const key = dynamic_cast<QKeyEvent*>(event)) return !m_keyHelper || handleKeyEvent(*key);

@@ -92,8 +92,6 @@ bool MoveLightManipulator::manipulate(QEvent* event) {
         if (key->key() == Qt::Key_Control) m_planePoint = m_light->getPosition();
         return true;
     }
-    if (event->type() == QEvent::FocusOut) setManipulationState(E_MS_READY);
-
     const auto* const mouse = dynamic_cast<QMouseEvent*>(event);
     if (!mouse) return false;
     if (mouse->type() == QEvent::MouseMove) return mouseMove(*mouse);

@@ -38,10 +38,6 @@ bool MoveObjectKeyManipulator::initialiseManipulation(QEvent* event) {
 }
 
 bool MoveObjectKeyManipulator::manipulate(QEvent* event) {
-    if (event->type() == QEvent::FocusOut) {
-        setManipulationState(E_MS_READY);
-        return true;
-    }
     const bool used = updateKeyState(event);
     if (m_held.any()) {
         getFinishTimer()->stop();

@@ -32,9 +32,6 @@ bool CreateWallPointManipulator::manipulate(QEvent* event) {
     case QEvent::Leave:
         setManipulationState(E_MS_READY);
         return true;
-    case QEvent::FocusOut: // the pointer is hidden in all windows of the program
-        setManipulationState(E_MS_READY);
-        return false;
     case QEvent::MouseMove:
         handleMouseMove(*static_cast<QMouseEvent*>(event));
         return false;

@@ -87,9 +87,6 @@ bool GroundPlotManipulator::manipulate(QEvent* event) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
         return m_grip || handleKeyEvent(*static_cast<QKeyEvent*>(event));
-    case QEvent::FocusOut: // no release will come
-        setManipulationState(E_MS_READY);
-        return false;
     default:
         return false;
     }

@@ -48,9 +48,6 @@ bool MoveWallPointManipulator::manipulate(QEvent* event) {
         return handleKeyPress(*static_cast<QKeyEvent*>(event));
     case QEvent::KeyRelease:
         return handleKeyReleases(*static_cast<QKeyEvent*>(event));
-    case QEvent::FocusOut: // no release will come
-        endMove();
-        return false;
     default:
         return false;
     }
