@@ -53,9 +53,9 @@ bool ManipulatorDriver::handleEvent(QEvent* event) {
         if (static_cast<QMouseEvent*>(event)->button() == Qt::RightButton) m_rightButtonTaken = used;
         return used;
     }
-    case QEvent::FocusOut:
+    case QEvent::FocusOut:  // ends gestures, and begins none
         m_heldKeys.clear(); // their releases go to another window
-        return deliver(event);
+        return m_manipulator && deliver(event);
     default:
         return deliver(event);
     }
