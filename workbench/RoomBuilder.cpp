@@ -79,7 +79,9 @@ bool RoomBuilder::buildRoom(SmartPtr<Floorplan> floorplan) {
     const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
     if (!workSpace) return false;
     WorkSpaceLock lock = WorkSpaceLock::take(*workSpace);
-    if (!lock || !floorplan || (!m_room && floorplan->getWalls().size() < 2)) return false;
+    if (!lock || !floorplan) return false;
+    // Two walls enclose nothing either, but whoever tries that is told.
+    if (!m_room && floorplan->getWalls().size() < 2) return false;
 
     lock.markDirty();
     removeFromCollision();
@@ -127,8 +129,7 @@ bool RoomBuilder::createRoom() {
 void RoomBuilder::prepareLevels() {
     ConstructionSpace* space = ConstructionSpace::getInstance();
     const SmartPtr<Level> bottom = space->getBottomLevel(), top = space->getTopLevel();
-    bottom->setHeight(0);
-    top->setHeight(space->getFloorConstruct()->getRoomHeight());
+    space->placeLevels();
     if (m_floorplan->addLevel(bottom)) m_floorplan->setCurBaseLevel(bottom);
     m_floorplan->addLevel(top);
 }

@@ -29,7 +29,6 @@ using namespace FLOORCONSTRUCT;
 
 namespace {
 
-constexpr unsigned int FEWEST_CORNERS = 3;
 constexpr const char* LAST_TOOLS_GROUP = "LAST_WORKING_TOOLS";
 
 void tellIncomplete() {
@@ -82,7 +81,7 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == m_workingMode) return false;
     const PECScopedPusher switching(E_PEC_CHANGE_WORKING_MODE);
     const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
-    const bool isComplete = construct->getNumConstructPoints() >= FEWEST_CORNERS;
+    const bool isComplete = construct->getNumConstructPoints() >= FloorConstruct::FEWEST_CORNERS;
     if (m_workingMode == E_WM_FLOORPLAN && !isComplete) {
         tellIncomplete();
         return false;

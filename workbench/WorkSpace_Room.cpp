@@ -74,8 +74,6 @@ std::vector<BASE::Vector2> cornersOf(const SmartPtr<FloorConstruct>& construct) 
 void fillFloorplan(Floorplan& floorplan, ConstructionSpace& space) {
     const SmartPtr<FloorConstruct> construct = space.getFloorConstruct();
     const SmartPtr<MODEL::Level> bottom = space.getBottomLevel(), top = space.getTopLevel();
-    bottom->setHeight(0);
-    top->setHeight(construct->getRoomHeight());
 
     for (const BASE::Vector2& corner : cornersOf(construct)) {
         const SmartPtr<MODEL::WallPoint> point = new MODEL::WallPoint;
@@ -137,8 +135,7 @@ bool WorkSpace::buildRoom() {
     const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     const SmartPtr<MODEL::Level> top = m_constructionSpace->getTopLevel();
     const double formerHeight = top->getHeight();
-    top->setHeight(m_constructionSpace->getBottomLevel()->getHeight() + construct->getRoomHeight());
-    if (construct->getNumConstructPoints() < 2 || !construct->isDirty()) return true;
+    if (construct->getNumConstructEdges() == 0 || !construct->isDirty()) return true;
 
     FLOORCONSTRUCT::SelectionEditor(construct).unselectAll();
     m_constructionSpace->getGuiStateDelegate()->constructVoidSelection();

@@ -154,8 +154,7 @@ void FloorplanController::switchChain() {
 }
 
 void FloorplanController::closeChain() {
-    constexpr unsigned int FEWEST_CORNERS = 3;
-    if (space().getFloorConstruct()->getNumConstructPoints() < FEWEST_CORNERS)
+    if (space().getFloorConstruct()->getNumConstructPoints() < FloorConstruct::FEWEST_CORNERS)
         return MANIPULATION::showRefusal(
             tr("Wandkette schließen::Ein Raum braucht mindestens 3 Wandpunkte."));
 

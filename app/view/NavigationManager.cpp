@@ -86,7 +86,8 @@ void NavigationManager::aimUntouchedCamera() {
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
         ConstructionSpace::getInstance()->getFloorConstruct();
     // Who draws has the paper where he wants it.
-    if (workSpace().getWorkingMode() == WorkSpace::E_WM_FLOORPLAN || plan->getNumConstructPoints() < 3)
+    if (workSpace().getWorkingMode() == WorkSpace::E_WM_FLOORPLAN ||
+        plan->getNumConstructPoints() < plan->FEWEST_CORNERS)
         return;
 
     const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();

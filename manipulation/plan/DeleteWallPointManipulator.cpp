@@ -14,8 +14,6 @@ using namespace FLOORCONSTRUCT;
 
 namespace {
 
-constexpr unsigned int LEAST_CORNERS_OF_ROOM = 3;
-
 /// The corners and walls as they were before a removal, which renumbers them.
 class FormerChain {
 public:
@@ -82,7 +80,7 @@ bool DeleteWallPointManipulator::remove(const ConstructElement& element) {
 
     CloseEditor opener(m_floorConstruct, &edit->validator());
     if (!m_floorConstruct->isSketch() &&
-        m_floorConstruct->getNumConstructPoints() < LEAST_CORNERS_OF_ROOM + count)
+        m_floorConstruct->getNumConstructPoints() < FloorConstruct::FEWEST_CORNERS + count)
         opener.openFloorConstruct();
 
     Builder builder(m_floorConstruct, true);

@@ -1,38 +1,29 @@
 #include "workbench/commands/CreateLightCmd.h"
 
-#include "model/Ceiling.h"
 #include "model/Floorplan.h"
-#include "model/Ground.h"
-#include "model/Level.h"
-#include "model/Room.h"
 #include "model/WallPoint.h"
-#include "toolbox/Toolboxhelpers.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/project/lights.h"
+#include "workbench/scene/ManipulationHelper.h"
 
 #include <QMessageBox>
+#include <cmath>
 #include <optional>
 
 namespace Brenlix::COMMANDS {
 
 namespace {
 
-std::optional<double> heightOf(const SmartPtr<MODEL::TopBottomStructure>& structure) {
-    if (!structure || !structure->getLevel()) return {};
-    return structure->getLevel()->getHeight();
-}
-
 /// Nothing while there is no room.
-std::optional<BASE::Vector3> placeForLight(const MODEL::Floorplan& floorplan) {
-    const SmartPtr<MODEL::Room> room = floorplan.getRooms().empty() ? nullptr : floorplan.getRooms().front();
-    if (!room || floorplan.getWallPoints().size() < 3) return {};
-    const std::optional<double> top = heightOf(room->getCeiling()), bottom = heightOf(room->getGround());
-    if (!top || !bottom) return {};
-
-    std::vector<BASE::Vector2> outline;
-    for (const SmartPtr<MODEL::WallPoint>& corner : floorplan.getWallPoints())
-        outline.push_back(corner->getPos());
-    const BASE::Vector2 centre = TOOLBOX::Toolboxhelpers::getPolygonCentroid(outline);
-    return BASE::Vector3(centre.x(), static_cast<float>((*top - *bottom) * 2 / 3), centre.y());
+std::optional<BASE::Vector3> placeForLight(const SmartPtr<MODEL::Floorplan>& floorplan) {
+    const double height = WORKBENCH::ManipulationHelper::getRoomHeight(floorplan);
+    if (std::isinf(height)) return {};
+    std::vector<BASE::Vector2> corners;
+    for (const SmartPtr<MODEL::WallPoint>& corner : floorplan->getWallPoints())
+        corners.push_back(corner->getPos());
+    if (corners.size() < FLOORCONSTRUCT::FloorConstruct::FEWEST_CORNERS) return {};
+    return WORKBENCH::ConstructionSpace::getRoomCenter(corners, height);
 }
 
 } // namespace
@@ -40,7 +31,7 @@ std::optional<BASE::Vector3> placeForLight(const MODEL::Floorplan& floorplan) {
 CreateLightCmd::CreateLightCmd(E_LightType type, E_IlluminantType illuminant)
     : LightCmd(tr("Erstelle Licht.")) {
     const SmartPtr<MODEL::Floorplan> floorplan = getFloorplan();
-    const std::optional<BASE::Vector3> position = floorplan ? placeForLight(*floorplan) : std::nullopt;
+    const std::optional<BASE::Vector3> position = placeForLight(floorplan);
     if (!position) return;
 
     if (floorplan->getLights().size() >= WORKBENCH::MAX_LIGHTS)

@@ -110,8 +110,7 @@ void ConstructionSpace::clear() {
     }
     m_floorConstruct->clear();
     applyPresets(*m_floorConstruct);
-    if (m_bottomLevel) m_bottomLevel->setHeight(0.0);
-    if (m_topLevel) m_topLevel->setHeight(m_floorConstruct->getRoomHeight());
+    placeLevels();
     m_guiStateDelegate->isSketchChanged(true);
     m_snappingEnabled = true;
 }
@@ -145,11 +144,19 @@ void ConstructionSpace::setTopLevel(SmartPtr<MODEL::Level> level) {
     m_guiStateDelegate->roomHeightChanged(m_floorConstruct->getRoomHeight());
 }
 
+void ConstructionSpace::placeLevels() {
+    getBottomLevel()->setHeight(0.0);
+    getTopLevel()->setHeight(m_floorConstruct->getRoomHeight());
+}
+
 BASE::Vector3 ConstructionSpace::getRoomCenter() const {
-    if (m_floorConstruct->getNumConstructPoints() < 3) return {};
-    const BASE::Vector2 centroid =
-        TOOLBOX::Toolboxhelpers::getPolygonCentroid(m_floorConstruct->getPositions());
-    return {centroid.x(), float(m_floorConstruct->getRoomHeight() * 2.0 / 3.0), centroid.y()};
+    return getRoomCenter(m_floorConstruct->getPositions(), m_floorConstruct->getRoomHeight());
+}
+
+BASE::Vector3 ConstructionSpace::getRoomCenter(const std::vector<BASE::Vector2>& corners, double height) {
+    if (corners.size() < FloorConstruct::FEWEST_CORNERS) return {};
+    const BASE::Vector2 centroid = TOOLBOX::Toolboxhelpers::getPolygonCentroid(corners);
+    return {centroid.x(), float(height * 2.0 / 3.0), centroid.y()};
 }
 
 void ConstructionSpace::updateGuiData() {

@@ -40,9 +40,12 @@ public:
     SmartPtr<MODEL::Level> getTopLevel();
     void setBottomLevel(SmartPtr<MODEL::Level> level) { m_bottomLevel = level; }
     void setTopLevel(SmartPtr<MODEL::Level> level); ///< the room takes its height
+    void placeLevels();                             ///< below and above the room as it is drawn
 
     /// Above the centroid of the floor, at two thirds of the room's height; the origin below three corners.
+    /// New lamps hang there.
     BASE::Vector3 getRoomCenter() const;
+    static BASE::Vector3 getRoomCenter(const std::vector<BASE::Vector2>& corners, double height);
 
     void enableSnapping(bool enable) { m_snappingEnabled = enable; }
     bool isSnappingEnabled() const { return m_snappingEnabled; }

@@ -32,6 +32,8 @@ public:
     using Points = std::vector<SmartPtr<ConstructPoint>>;
     using Edges = std::vector<SmartPtr<ConstructEdge>>;
 
+    static constexpr unsigned int FEWEST_CORNERS = 3; ///< of a room
+
     FloorConstruct();
     ~FloorConstruct() override;
     FloorConstruct(const FloorConstruct&) = delete;

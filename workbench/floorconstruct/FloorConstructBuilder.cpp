@@ -29,7 +29,7 @@ FloorConstructBuilder::FloorConstructBuilder(SmartPtr<FloorConstruct> floorConst
     : Editor(std::move(floorConstruct), validator), m_floorplan(std::move(floorplan)), m_sketch(sketch) {}
 
 bool FloorConstructBuilder::build() {
-    if (!m_sketch && m_floorplan->getWallPoints().size() < 3) {
+    if (!m_sketch && m_floorplan->getWallPoints().size() < FloorConstruct::FEWEST_CORNERS) {
         logError("Can't rebuild the construction: the room has less than three wall points.");
         return false;
     }
@@ -40,7 +40,7 @@ bool FloorConstructBuilder::build() {
     if (!m_sketch) shapeRoom();
     placeElements();
     mapElements();
-    if (m_sketch && numPoints() >= 3) showEdgeElements(numPoints() - 1, false);
+    if (m_sketch && numPoints() >= FloorConstruct::FEWEST_CORNERS) showEdgeElements(numPoints() - 1, false);
     updateAreaOverlay(!m_sketch);
     return true;
 }

@@ -99,7 +99,8 @@ void warn(const QString& title, const QString& text) {
 Validator::Validator(SmartPtr<FloorConstruct> floorConstruct) : m_floorConstruct(std::move(floorConstruct)) {}
 
 bool Validator::validate() {
-    if (!m_floorConstruct || m_floorConstruct->getNumConstructPoints() < 3) return true;
+    if (!m_floorConstruct || m_floorConstruct->getNumConstructPoints() < FloorConstruct::FEWEST_CORNERS)
+        return true;
     clearWidgetErrorStates();
     m_sharpEdgeIds.clear();
     m_lastError = findFault();

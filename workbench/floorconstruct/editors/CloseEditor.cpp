@@ -13,7 +13,7 @@ using namespace MODELCOMMANDS;
 using WIDGETS::RoomWidget;
 
 bool CloseEditor::closeFloorConstruct() {
-    if (numPoints() < 3) return false;
+    if (numPoints() < FloorConstruct::FEWEST_CORNERS) return false;
     Validator& validator = *getValidator();
     const bool valid = validator.validate();
     if (validator.hasSharpLines() || validator.hasSuperimposedPoints()) return false;
@@ -33,7 +33,7 @@ bool CloseEditor::closeFloorConstruct() {
 }
 
 void CloseEditor::openFloorConstruct() {
-    if (numPoints() < 3) return;
+    if (numPoints() < FloorConstruct::FEWEST_CORNERS) return;
     showWallLines(true);
     for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
         showWidget(edge->getWallWidget(), false);

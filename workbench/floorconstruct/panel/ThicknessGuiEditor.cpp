@@ -4,7 +4,7 @@
 namespace Brenlix::FLOORCONSTRUCT {
 
 void ThicknessGuiEditor::prepare() {
-    if (numPoints() < 3) return;
+    if (numPoints() < FloorConstruct::FEWEST_CORNERS) return;
     updateWinding(true);
     for (const SmartPtr<ConstructEdge>& edge : m_floorConstruct->getConstructEdges()) {
         addRestoreState(edge);
