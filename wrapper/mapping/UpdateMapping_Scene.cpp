@@ -7,6 +7,7 @@
 #include "wrapper/mapping/LightObject.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/SceneResources.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/OgreCompat.h"
 #include "wrapper/scene/SceneNames.h"
@@ -131,12 +132,10 @@ void UpdateMapping::updateSkyDayNightBlend(double blend) {
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     if (pass.getNumTextureUnitStates() < 2) return;
 
-    constexpr float DISTANCE = 1154.0f;
     pass.getTextureUnitState(1)->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT,
                                                       Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
                                                       Ogre::ColourValue::Black, brightness);
-    m_layout.scene._setSkyBox(true, SKY_MATERIAL, DISTANCE, Ogre::RENDER_QUEUE_SKIES_EARLY,
-                              Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
+    showSky(m_layout.scene);
 }
 
 // Highlights

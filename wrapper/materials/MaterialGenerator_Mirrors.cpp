@@ -1,5 +1,6 @@
 #include "base/materials/Material.h"
 #include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/materials/SceneResources.h"
 #include "wrapper/rendering/ReflectionTargetListener.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/SceneNames.h"
@@ -11,7 +12,6 @@ namespace Brenlix::WRAPPER {
 namespace {
 
 constexpr Ogre::uint32 MIRROR_SIZE = 1024; ///< of the picture, in pixels
-constexpr float SKY_DISTANCE = 1154;
 
 /// An attribute that tells for which object the mirror was made; empty when there is none.
 std::string mirrorAttribute(BASE::Material& material, const char* name) {
@@ -112,9 +112,7 @@ bool MaterialGenerator::updateCubeMapMaterial(std::string fileName, bool) {
         ->getTextureUnitState("CubeMapTexture")
         ->setTextureName(fileName, Ogre::TEX_TYPE_CUBE_MAP);
     material->load();
-    Ogre::Root::getSingleton()
-        .getSceneManager(SCENE_MANAGER)
-        ->setSkyBox(true, SKY_MATERIAL, SKY_DISTANCE, true, Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
+    showSky(*Ogre::Root::getSingleton().getSceneManager(SCENE_MANAGER));
     return true;
 }
 

@@ -8,6 +8,11 @@
 
 namespace Brenlix::WRAPPER {
 
+void showSky(Ogre::SceneManager& scene) {
+    constexpr float DISTANCE = 1154;
+    scene.setSkyBox(true, SKY_MATERIAL, DISTANCE, true, Ogre::Quaternion::IDENTITY, SCRIPT_GROUP);
+}
+
 void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::string& mesh) {
     const std::string name = reflectionPlaneName(material.getObjectId());
     Ogre::MovablePlane* plane = nullptr;

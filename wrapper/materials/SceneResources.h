@@ -17,6 +17,9 @@ bool isInUse(const Ogre::SharedPtr<Resource>& resource) {
     return resource.use_count() > Ogre::ResourceGroupManager::RESOURCE_SYSTEM_NUM_REFERENCE_COUNTS + 1;
 }
 
+/// Puts the sky's material around everything, as it is now.
+void showSky(Ogre::SceneManager& scene);
+
 /// What the renderer needs to draw a mirror: the plane in which it reflects, on its node, and in the material
 /// where the mirror is found.
 void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::string& mesh);
