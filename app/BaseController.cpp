@@ -1,11 +1,11 @@
 #include "app/BaseController.h"
 
 #include "app/JobQueue.h"
-#include "app/widgetNames.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/Gesture.h"
 #include "gui/controls/enterFocusedField.h"
+#include "gui/widgetNames.h"
 #include "workbench/WorkSpace.h"
 
 #include <algorithm>
@@ -40,7 +40,7 @@ GUI::WindowManager& BaseController::windowManager() {
 }
 
 GUI::DockContainerWidget* BaseController::rightDock() {
-    return qobject_cast<GUI::DockContainerWidget*>(windowManager().getWidget(RIGHT_DOCK));
+    return qobject_cast<GUI::DockContainerWidget*>(windowManager().getWidget(GUI::RIGHT_DOCK));
 }
 
 void BaseController::addPage(const QString& name, QWidget* page) {

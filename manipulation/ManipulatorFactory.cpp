@@ -4,6 +4,7 @@
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "gui/widgetNames.h"
 #include "manipulation/lookup.h"
 #include "manipulation/materials/AddMaterialManipulator.h"
 #include "manipulation/objects/AddObjectManipulator.h"
@@ -47,8 +48,7 @@ constexpr int HOLD_TO_MOVE_MS = 750;
 void showInfoWidget(const QString& page, bool openDock, const QUrl& url = {}) {
     if (!GUI::WindowManager::hasInstance()) return;
     GUI::WindowManager* const windows = GUI::WindowManager::getInstance();
-    auto* const dock =
-        qobject_cast<GUI::DockContainerWidget*>(windows->getWidget("render_settings_dock_widget"));
+    auto* const dock = qobject_cast<GUI::DockContainerWidget*>(windows->getWidget(GUI::RIGHT_DOCK));
     if (!dock) return;
     if (openDock && !windows->isDockPanelVisible(Qt::RightDockWidgetArea))
         windows->toggleDockAreaButton(Qt::RightDockWidgetArea);
@@ -153,7 +153,7 @@ ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipula
         m_pressTime.start();
         m_pressPosition = position;
         selectObject();
-        showInfoWidget("object_product_info_widget", false);
+        showInfoWidget(GUI::OBJECT_INFO_PAGE, false);
         return nullptr;
     case WorkSpace::E_IU_MOVE_OBJECT:
         return new MoveObjectManipulator(id);
@@ -252,16 +252,16 @@ void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
     if (mode == WorkSpace::E_WM_NONE) return;
     if (mode == WorkSpace::E_WM_FLOORPLAN) {
         if (outdoors || isPicked("WallWidget") || isPicked("WallPointWidget"))
-            showInfoWidget("floorplan-settings-widget", true);
+            showInfoWidget(GUI::FLOORPLAN_PAGE, true);
     } else if (outdoors) {
-        showInfoWidget("sun-option-dialog", true);
+        showInfoWidget(GUI::SUN_PAGE, true);
     } else if (isPicked("LightWidget")) {
-        showInfoWidget("light-option-dialog", true);
+        showInfoWidget(GUI::LIGHT_PAGE, true);
     } else if (mode == WorkSpace::E_WM_WALLS_AND_FLOORS) {
         showPickedMaterial();
     } else if (isPicked("Object")) {
         selectObject();
-        showInfoWidget("object-properties-widget", true);
+        showInfoWidget(GUI::OBJECT_PAGE, true);
     }
 }
 
@@ -271,7 +271,7 @@ void ManipulatorFactory::showPickedMaterial() {
     const auto layer = plane->getGeometry()->getMaterialLayer(0);
     if (!layer || !layer->getMaterial() || layer->getMaterial()->getCatalogId().empty()) return;
     showInfoWidget(
-        "material_product_info_widget", true,
+        GUI::MATERIAL_INFO_PAGE, true,
         UrlManager::getInstance()->getUrl(UrlManager::E_UT_MATERIAL_PAGE,
                                           QString::fromStdString(layer->getMaterial()->getCatalogId())));
 }

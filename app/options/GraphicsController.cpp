@@ -1,11 +1,11 @@
 #include "app/options/GraphicsController.h"
 
-#include "app/widgetNames.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GraphicOptionWidget.h"
+#include "gui/widgetNames.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
@@ -84,7 +84,7 @@ void GraphicsController::initGui() {
     const auto showStored = [this] { edit(GraphicSettings::load(m_device, m_standard), false); };
     connect(action(Actions::GRAPHICS), &QAction::triggered, this, [this, showStored] {
         showStored();
-        showMenuPage(GRAPHIC_OPTIONS, m_page);
+        showMenuPage(GUI::GRAPHIC_OPTIONS, m_page);
     });
 
     follow(&GraphicOptionWidget::antialiasingChanged, &GraphicSettings::samples);

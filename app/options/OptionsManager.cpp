@@ -3,13 +3,13 @@
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
 #include "app/server/ServerController.h"
-#include "app/widgetNames.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GeneralOptionWidget.h"
+#include "gui/widgetNames.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/transport/CookieJar.h"
 
@@ -120,7 +120,7 @@ void OptionsManager::initGui() {
     m_page->hide();
     connect(action(Actions::OPTIONS), &QAction::triggered, this, [this] {
         showSettings();
-        showMenuPage(GENERAL_OPTIONS, m_page);
+        showMenuPage(GUI::GENERAL_OPTIONS, m_page);
     });
 
     const auto serve = [this](auto signal, std::function<void()> job) {

@@ -1,7 +1,7 @@
 #include "app/panels/EnvironmentController.h"
 
-#include "app/widgetNames.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
+#include "gui/widgetNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -18,7 +18,7 @@ Environment& EnvironmentController::environment() {
 
 void EnvironmentController::initGui() {
     m_panel = new Panel;
-    addPage(SUN_PAGE, m_panel);
+    addPage(GUI::SUN_PAGE, m_panel);
     connect(m_panel, &Panel::changeStarted, this, &EnvironmentController::startChange);
     connect(m_panel, &Panel::widgetSetOption, this, &EnvironmentController::setOption);
     connect(m_panel, &Panel::changeFinished, this, &EnvironmentController::finishChange);

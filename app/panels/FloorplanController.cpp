@@ -1,9 +1,9 @@
 #include "app/panels/FloorplanController.h"
 
-#include "app/widgetNames.h"
 #include "globals/settings/PresetManager.h"
 #include "gui/panels/FloorplanPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
+#include "gui/widgetNames.h"
 #include "manipulation/plan/ConstructEdgeGuiManipulator.h"
 #include "manipulation/plan/ConstructPointGuiManipulator.h"
 #include "manipulation/plan/FloorPlanGuiManipulator.h"
@@ -61,7 +61,7 @@ void FloorplanController::initGui() {
     GUI::RoomPropertiesWidget* const room = m_panel->getRoomPropertiesWidget();
     room->setRoomHeightBounds(preset(E_PV_MIN_ROOM_HEIGHT), preset(E_PV_MAX_ROOM_HEIGHT));
     room->setWallStrengthBounds(preset(E_PV_MIN_WALL_STRENGTH), preset(E_PV_MAX_WALL_STRENGTH));
-    addPage(FLOORPLAN_PAGE, m_panel);
+    addPage(GUI::FLOORPLAN_PAGE, m_panel);
 
     connect(m_panel, &Panel::widgetStartOption, this, &FloorplanController::startOption);
     connect(m_panel, qOverload<const QVariant&>(&Panel::widgetSetOption), this,

@@ -1,9 +1,9 @@
 #include "app/panels/LightController.h"
 
-#include "app/widgetNames.h"
 #include "base/registry/BaseRegistry.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/panels/LightOptionWidget.h"
+#include "gui/widgetNames.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/CreateLightCmd.h"
@@ -45,7 +45,7 @@ void updateMarker(const SmartPtr<BASE::Light>& light) {
 
 void LightController::initGui() {
     m_panel = new Panel;
-    addPage(LIGHT_PAGE, m_panel);
+    addPage(GUI::LIGHT_PAGE, m_panel);
     showTool();
     connect(m_panel, &Panel::changeStarted, this, &LightController::startChange);
     connect(m_panel, &Panel::widgetSetOption, this, &LightController::setOption);

@@ -1,10 +1,10 @@
 #include "app/panels/ObjectController.h"
 
-#include "app/widgetNames.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
+#include "gui/widgetNames.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
@@ -21,7 +21,7 @@ using Panel = GUI::ObjectPropertiesWidget;
 
 void ObjectController::initGui() {
     m_panel = new Panel(nullptr);
-    addPage(OBJECT_PAGE, m_panel);
+    addPage(GUI::OBJECT_PAGE, m_panel);
     showProperties({});
     showEnabledSections();
     showRotationAxes();
@@ -114,7 +114,8 @@ void ObjectController::showRotationAxes() {
 
 void ObjectController::showCatalogPage() {
     using ROZOZODOZERI::UrlManager;
-    const auto* const browser = qobject_cast<GUI::BrowserWidget*>(rightDock()->getWidget(OBJECT_INFO_PAGE));
+    const auto* const browser =
+        qobject_cast<GUI::BrowserWidget*>(rightDock()->getWidget(GUI::OBJECT_INFO_PAGE));
     // What is not from the catalog has only its name to be told by.
     const auto encode = [](const std::string& text) {
         return QString(QUrl::toPercentEncoding(QString::fromStdString(text)));

@@ -2,12 +2,12 @@
 
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
-#include "app/widgetNames.h"
 #include "app/window/DockController.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "gui/widgetNames.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/ModelHandler.h"
@@ -20,9 +20,9 @@ using namespace ROZOZODOZERI;
 
 namespace {
 
-const std::map<QString, Actions::Id> MENU_PAGES = {{PROJECT_LIST, Actions::OPEN_PROJECT},
-                                                   {GENERAL_OPTIONS, Actions::OPTIONS},
-                                                   {GRAPHIC_OPTIONS, Actions::GRAPHICS}};
+const std::map<QString, Actions::Id> MENU_PAGES = {{GUI::PROJECT_LIST, Actions::OPEN_PROJECT},
+                                                   {GUI::GENERAL_OPTIONS, Actions::OPTIONS},
+                                                   {GUI::GRAPHIC_OPTIONS, Actions::GRAPHICS}};
 
 } // namespace
 

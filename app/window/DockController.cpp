@@ -1,19 +1,17 @@
 #include "app/window/DockController.h"
 
-#include "app/widgetNames.h"
 #include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
 
 namespace Brenlix {
 
-using GUI::BrowserWidget;
-using GUI::GuiElementFactory;
-using GUI::WindowManager;
+using namespace GUI;
 using ROZOZODOZERI::UrlManager;
 using WORKBENCH::WorkSpace;
 

@@ -2,13 +2,13 @@
 
 #include "app/JobQueue.h"
 #include "app/project/WorkSpaceManager.h"
-#include "app/widgetNames.h"
 #include "app/window/language.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
@@ -50,9 +50,9 @@ void WindowController::initGui() {
     fillTitleBar();
 
     m_projectList = new GUI::BrowserWidget(true, windowManager().getMainWidget(), QUrl());
-    m_projectList->setObjectName(PROJECT_LIST);
+    m_projectList->setObjectName(GUI::PROJECT_LIST);
     m_projectList->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
-    windowManager().addWidget(PROJECT_LIST, m_projectList, WindowManager::E_DS_MANAGEMENTVIEW,
+    windowManager().addWidget(GUI::PROJECT_LIST, m_projectList, WindowManager::E_DS_MANAGEMENTVIEW,
                               WindowManager::E_DA_COLUMN_1, false, false);
     action(Actions::OPEN_PROJECT)->setChecked(true);
 
@@ -106,7 +106,7 @@ void WindowController::showProjectState() {
 
 void WindowController::showProjectList() {
     const bool wasInMenu = windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW;
-    showMenuPage(PROJECT_LIST, m_projectList);
+    showMenuPage(GUI::PROJECT_LIST, m_projectList);
     if (wasInMenu) loadProjectList(); // or else the switch of the view has done it
 }
 

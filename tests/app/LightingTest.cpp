@@ -1,8 +1,8 @@
-#include "app/widgetNames.h"
 #include "base/scene/Light.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/LightsManagementElement.h"
+#include "gui/widgetNames.h"
 #include "model/Floorplan.h"
 #include "tests/app/Program.h"
 #include "tests/gui/sliders.h"
@@ -24,7 +24,8 @@ namespace {
 /// An unchanged project with a room, and one page of the right dock.
 struct PanelInProgram : testing::Test, Program {
     explicit PanelInProgram(const char* page)
-        : panel(*static_cast<GUI::DockContainerWidget*>(window().getWidget(RIGHT_DOCK))->getWidget(page)) {
+        : panel(
+              *static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))->getWidget(page)) {
         buildRoom();
         project().setDirty(false);
     }
@@ -42,7 +43,7 @@ struct PanelInProgram : testing::Test, Program {
 };
 
 struct Sun : PanelInProgram {
-    Sun() : PanelInProgram(SUN_PAGE) {}
+    Sun() : PanelInProgram(GUI::SUN_PAGE) {}
 
     /// Latitude, longitude and power, which the panel must show as they are.
     std::string state() const {
@@ -65,7 +66,7 @@ struct Sun : PanelInProgram {
 
 /// The room's own point light, and a spot that is selected.
 struct Lamps : PanelInProgram {
-    Lamps() : PanelInProgram(LIGHT_PAGE) {
+    Lamps() : PanelInProgram(GUI::LIGHT_PAGE) {
         press("btn_light_spot_new");
         QTest::mouseClick(entries().at(1), Qt::LeftButton);
     }

@@ -1,7 +1,7 @@
-#include "app/widgetNames.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/controls/SectionHeader.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
 #include "tests/app/Program.h"
 #include "tests/support/legibility.h"
 
@@ -18,8 +18,8 @@ struct Looks : testing::Test, Program {
     void expectLegibleMode(WorkSpace::E_WorkingMode mode, const QString& name) {
         chooseMode(mode);
         ASSERT_EQ(workSpace().getWorkingMode(), mode);
-        auto& dock = *static_cast<GUI::DockContainerWidget*>(window().getWidget(RIGHT_DOCK));
-        for (const char* page : {FLOORPLAN_PAGE, OBJECT_PAGE, SUN_PAGE, LIGHT_PAGE}) {
+        auto& dock = *static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK));
+        for (const char* page : {GUI::FLOORPLAN_PAGE, GUI::OBJECT_PAGE, GUI::SUN_PAGE, GUI::LIGHT_PAGE}) {
             dock.showWidget(page);
             if (dock.getActiveWidgetId() == page) expectLegible(frame, name + '-' + page);
         }

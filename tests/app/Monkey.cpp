@@ -1,11 +1,11 @@
 #include "tests/app/Monkey.h"
 
 #include "app/JobQueue.h"
-#include "app/widgetNames.h"
 #include "base/scene/Light.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/controls/SectionHeader.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"
@@ -275,10 +275,11 @@ void Monkey::actAtOnce() {
 // Around the view
 
 QWidget* Monkey::turnToPanel() {
-    auto& dock = *qobject_cast<GUI::DockContainerWidget*>(Program::window().getWidget(RIGHT_DOCK));
-    const char* const name = mode() == WorkSpace::E_WM_FLOORPLAN
-                                 ? FLOORPLAN_PAGE
-                                 : anyOf({OBJECT_PAGE, OBJECT_PAGE, LIGHT_PAGE, LIGHT_PAGE, SUN_PAGE});
+    auto& dock = *qobject_cast<GUI::DockContainerWidget*>(Program::window().getWidget(GUI::RIGHT_DOCK));
+    const char* const name =
+        mode() == WorkSpace::E_WM_FLOORPLAN
+            ? GUI::FLOORPLAN_PAGE
+            : anyOf({GUI::OBJECT_PAGE, GUI::OBJECT_PAGE, GUI::LIGHT_PAGE, GUI::LIGHT_PAGE, GUI::SUN_PAGE});
     if (dock.getActiveWidgetId() != name) dock.showWidget(name);
     return dock.getActiveWidgetId() == name ? dock.getWidget(name) : nullptr;
 }

@@ -1,4 +1,3 @@
-#include "app/widgetNames.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/frame/MainFrame.h"
@@ -7,6 +6,7 @@
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "gui/panels/WallPropertiesWidget.h"
+#include "gui/widgetNames.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/UrlManager.h"
 #include "tests/app/Program.h"
@@ -158,9 +158,9 @@ TEST_F(PropertyPanels, TheServersPagesOpenThemAndThePagesOfTheMenuAtAnyTime) {
     using namespace ROZOZODOZERI;
     drawRoom();
     messageBoxes.answer({QMessageBox::Yes});
-    workplace.perform({{ActionType::OPEN, ActionTarget::DOCK, SUN_PAGE}});
+    workplace.perform({{ActionType::OPEN, ActionTarget::DOCK, GUI::SUN_PAGE}});
     EXPECT_TRUE(panel<GUI::EnvironmentSettingsWidget>().isVisible());
-    workplace.perform({{ActionType::OPEN, ActionTarget::DIALOG, GENERAL_OPTIONS}});
+    workplace.perform({{ActionType::OPEN, ActionTarget::DIALOG, GUI::GENERAL_OPTIONS}});
     EXPECT_TRUE(panel<GUI::GeneralOptionWidget>().isVisible());
 }
 
@@ -193,7 +193,8 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
     const auto sofa = [id = workSpace().getAllSelectedIds().front()] {
         return workSpace().getObjectProperties(id);
     };
-    qobject_cast<GUI::DockContainerWidget*>(window().getWidget(RIGHT_DOCK))->showWidget(OBJECT_PAGE);
+    qobject_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))
+        ->showWidget(GUI::OBJECT_PAGE);
     QDoubleSpinBox &width = field<Panel>(0), &height = field<Panel>(1), &depth = field<Panel>(2);
     ASSERT_TRUE(QTest::qWaitFor([&] { return width.isEnabled(); }));
     EXPECT_EQ(width.value(), 220);

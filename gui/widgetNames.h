@@ -1,8 +1,8 @@
 #pragma once
 
-namespace Brenlix {
+namespace Brenlix::GUI {
 
-// The names by which the window manager, the skin, the manipulators and the server's pages know the docks.
+// The names by which the window manager, the skin and the server's pages know the docks.
 constexpr const char* LEFT_DOCK = "help_dock_widget";
 constexpr const char* BOTTOM_DOCK = "catalog_dock_widget";
 constexpr const char* RIGHT_DOCK = "render_settings_dock_widget";
@@ -20,4 +20,4 @@ constexpr const char* LIGHT_PAGE = "light-option-dialog";
 constexpr const char* OBJECT_INFO_PAGE = "object_product_info_widget";
 constexpr const char* MATERIAL_INFO_PAGE = "material_product_info_widget";
 
-} // namespace Brenlix
+} // namespace Brenlix::GUI
