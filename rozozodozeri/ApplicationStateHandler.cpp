@@ -5,6 +5,7 @@
 #include "globals/files/DataFileCreator.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "globals/units/MeasurementManager.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/Package.h"
@@ -22,7 +23,6 @@ namespace {
 constexpr unsigned int VERSION_COMPONENTS = 4;
 
 // The update that the user has already, in the settings
-constexpr char UPDATE_GROUP[] = "Application";
 constexpr char UPDATE_KEY[] = "downloaded_update";
 
 QUrl urlOf(UrlManager::E_UrlType type) {
@@ -156,7 +156,7 @@ void ApplicationStateHandler::downloadUpdate(const QDomElement& update) {
     const QString version = update.attribute("version");
     if (ConfigManager::compareVersion(version, ConfigManager::getCurrentVersion(VERSION_COMPONENTS),
                                       VERSION_COMPONENTS) != E_VC_NEWER ||
-        ConfigManager::getInstance()->getSetting(UPDATE_GROUP, UPDATE_KEY) == version)
+        ConfigManager::getInstance()->getSetting(APPLICATION_SETTINGS, UPDATE_KEY) == version)
         return;
     const Package package(update);
     const QString name = package.getUrl().fileName();
@@ -173,7 +173,7 @@ void ApplicationStateHandler::downloadUpdate(const QDomElement& update) {
                       {}});
     if (const Download* download = downloads->find(E_DT_UPDATE, version))
         connect(download, &Download::fileFinished, this, [this, version](const QString& fileName) {
-            ConfigManager::getInstance()->setSetting(UPDATE_GROUP, UPDATE_KEY, version);
+            ConfigManager::getInstance()->setSetting(APPLICATION_SETTINGS, UPDATE_KEY, version);
             Q_EMIT updateDownloaded(version, fileName);
         });
 }

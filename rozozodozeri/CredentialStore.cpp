@@ -2,6 +2,7 @@
 
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "rozozodozeri/transport/protocol.h"
 
 #include <QCoreApplication>

@@ -1,6 +1,7 @@
 #include "app/options/GraphicSettings.h"
 
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 
 #include <algorithm>
 
@@ -8,7 +9,7 @@ namespace Brenlix {
 
 namespace {
 
-constexpr const char* GROUP = "GraphicOptions";
+constexpr const char* DEVICE = "Device";
 constexpr int MOST_SAMPLES = 32;
 
 } // namespace
@@ -27,13 +28,16 @@ void GraphicSettings::limitTo(Quality highest) {
     ambientOcclusion = glow = false;
 }
 
+bool GraphicSettings::areStoredFor(const QString& device) {
+    return ConfigManager::getInstance()->getSetting(GRAPHIC_SETTINGS, DEVICE).toString() == device;
+}
+
 GraphicSettings GraphicSettings::load(const QString& device, const GraphicSettings& standard) {
+    if (!areStoredFor(device)) return standard;
     const auto stored = [](const char* key, const QVariant& otherwise) {
-        const QVariant value = ConfigManager::getInstance()->getSetting(GROUP, key);
+        const QVariant value = ConfigManager::getInstance()->getSetting(GRAPHIC_SETTINGS, key);
         return value.isValid() ? value : otherwise;
     };
-    if (stored("Device", {}).toString() != device) return standard;
-
     GraphicSettings settings;
     settings.quality = Quality(std::clamp<int>(stored("Quality", int(standard.quality)).toInt(), LOW, HIGH));
     settings.samples = std::clamp(stored("AA", standard.samples).toInt(), 0, MOST_SAMPLES);
@@ -52,10 +56,10 @@ void GraphicSettings::store(const QString& device) const {
         {"GlowTextureEnable", glow},
         {"AutoRender", becomesStill},
         {"RenderTime", quietInterval},
-        {"Device", device},
+        {DEVICE, device},
     };
     for (const auto& [key, value] : values)
-        ConfigManager::getInstance()->setSetting(GROUP, key, value);
+        ConfigManager::getInstance()->setSetting(GRAPHIC_SETTINGS, key, value);
 }
 
 QMap<E_GraphicOption, QVariant> GraphicSettings::getInstantOptions() const {

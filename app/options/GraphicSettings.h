@@ -13,6 +13,7 @@ struct GraphicSettings {
 
     /// What a device starts with: it is the shadows that freeze the window of one without a graphics card.
     static GraphicSettings standardFor(const QString& device);
+    static bool areStoredFor(const QString& device);
     /// The standard when they were stored for another device, or never.
     static GraphicSettings load(const QString& device, const GraphicSettings& standard);
     void store(const QString& device) const;

@@ -2,6 +2,7 @@
 
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GraphicOptionWidget.h"
@@ -38,12 +39,11 @@ GraphicsController::GraphicsController(QObject* parent)
     if (support != ApplicationStateHandler::E_GS_FULL) {
         m_standard.limitTo(support == ApplicationStateHandler::E_GS_LIMITED ? GraphicSettings::MEDIUM
                                                                             : GraphicSettings::LOW);
-        m_isListedAsLimited =
-            ConfigManager::getInstance()->getSetting("GraphicOptions", "Device") != m_device;
+        m_isListedAsLimited = !GraphicSettings::areStoredFor(m_device);
     }
 
     m_started = GraphicSettings::load(m_device, m_standard);
-    if (!takeFinding("Failure", "TestGraphics").isEmpty()) {
+    if (!takeFinding(FAILURES, HARDWARE_TEST).isEmpty()) {
         logWarning(
             "The previous start ended in the test of the graphics hardware. Using the lowest quality.");
         m_started.limitTo(GraphicSettings::LOW);
@@ -54,11 +54,11 @@ GraphicsController::GraphicsController(QObject* parent)
 
 void GraphicsController::applyOptions() const {
     workSpace().setGraphicOptions(m_started.getOptions());
-    ConfigManager::getInstance()->setSetting("GraphicOptions", "HardwareHash", workSpace().getHardwareHash());
+    ConfigManager::getInstance()->setSetting(GRAPHIC_SETTINGS, HARDWARE_HASH, workSpace().getHardwareHash());
 }
 
 void GraphicsController::showHint() const {
-    const QString support = takeFinding("GraphicTest", "LimitedSupport");
+    const QString support = takeFinding(HARDWARE_FINDINGS, LIMITED_SUPPORT);
     if (support.isEmpty() && !m_isListedAsLimited) return;
     GUI::WindowManager::showMessageBox(tr("Grafikkarte"),
                                        (support == "Low"

@@ -2,6 +2,7 @@
 
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 
@@ -11,12 +12,11 @@ namespace Brenlix {
 
 namespace {
 
-constexpr const char* GROUP = "Application";
 constexpr const char* QT_VERSION_KEY = "Qt-Version";
 constexpr const char* VERSION_KEY = "Version";
 
 bool hasChanged(const char* key, const QString& current) {
-    const QVariant stored = ConfigManager::getInstance()->getSetting(GROUP, key);
+    const QVariant stored = ConfigManager::getInstance()->getSetting(APPLICATION_SETTINGS, key);
     return stored.isValid() && stored.toString() != current;
 }
 
@@ -28,7 +28,7 @@ CrashCheck::CrashCheck() {
     if (hasChanged(QT_VERSION_KEY, qVersion())) config.handleQtVersionChanged();
     if (hasChanged(VERSION_KEY, ConfigManager::getCurrentDisplayVersion())) {
         runtime.setRuntimeState(E_RS_FIRSTSTART);
-        config.removeSettingGroup("GraphicOptions");
+        config.removeSettingGroup(GRAPHIC_SETTINGS);
     }
     m_state = runtime.getLastRuntimeState();
     m_errorCodes = runtime.getPECStackString();
@@ -61,8 +61,9 @@ void CrashCheck::offerReport() const {
 }
 
 void CrashCheck::storeVersions() {
-    ConfigManager::getInstance()->setSetting(GROUP, QT_VERSION_KEY, qVersion());
-    ConfigManager::getInstance()->setSetting(GROUP, VERSION_KEY, ConfigManager::getCurrentDisplayVersion());
+    ConfigManager::getInstance()->setSetting(APPLICATION_SETTINGS, QT_VERSION_KEY, qVersion());
+    ConfigManager::getInstance()->setSetting(APPLICATION_SETTINGS, VERSION_KEY,
+                                             ConfigManager::getCurrentDisplayVersion());
 }
 
 } // namespace Brenlix

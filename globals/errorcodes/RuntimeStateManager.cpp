@@ -2,6 +2,7 @@
 
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 
 #include <QStringList>
 
@@ -9,7 +10,6 @@ namespace Brenlix {
 
 namespace {
 
-constexpr const char* GROUP = "Application";
 constexpr const char* STACK_KEY = "pec";
 constexpr const char* STATE_KEY = "last_runtime_state";
 constexpr qint64 SIGN_OF_LIFE_INTERVAL = 1000; ///< milliseconds
@@ -69,7 +69,7 @@ void RuntimeStateManager::setRuntimeState(E_RuntimeState state) {
         if (known.state != state) continue;
         m_stack = {known.code};
         if (state == E_RS_FIRSTSTART) {
-            m_config->removeSetting(GROUP, STATE_KEY); // no entry is what a first start finds
+            m_config->removeSetting(APPLICATION_SETTINGS, STATE_KEY); // no entry is what a first start finds
         } else { // together with the stack, because each storing waits for the disk
             m_config->storeWithLifeTime(
                 {{STATE_KEY, known.name}, {STACK_KEY, withRoom(getPECStackString())}});
@@ -81,7 +81,7 @@ void RuntimeStateManager::setRuntimeState(E_RuntimeState state) {
 }
 
 E_RuntimeState RuntimeStateManager::getLastRuntimeState() const {
-    const QString name = m_config->getSetting(GROUP, STATE_KEY).toString();
+    const QString name = m_config->getSetting(APPLICATION_SETTINGS, STATE_KEY).toString();
     for (const RuntimeState& known : STATES)
         if (name.compare(known.name, Qt::CaseInsensitive) == 0) return known.state;
     return E_RS_FIRSTSTART;
@@ -92,7 +92,7 @@ void RuntimeStateManager::writeToLog() const {
 }
 
 void RuntimeStateManager::initPECStack() {
-    for (const QString& code : m_config->getSetting(GROUP, STACK_KEY).toString().split(';'))
+    for (const QString& code : m_config->getSetting(APPLICATION_SETTINGS, STACK_KEY).toString().split(';'))
         m_stack.push_back(static_cast<E_PotentialErrorCode>(code.toInt()));
 }
 
@@ -105,9 +105,9 @@ void RuntimeStateManager::writePECStack() const {
     // Storing waits for the disk, and steps come by the hundred when a building is built.
     const QString stack = getPECStackString();
     const bool alive = m_lastSignOfLife.isValid() && !m_lastSignOfLife.hasExpired(SIGN_OF_LIFE_INTERVAL);
-    if (alive && m_config->m_settings.overwrite(GROUP, STACK_KEY, stack)) return;
+    if (alive && m_config->m_settings.overwrite(APPLICATION_SETTINGS, STACK_KEY, stack)) return;
     m_config->storeWithLifeTime({{STACK_KEY, withRoom(stack)}});
-    m_config->m_settings.overwrite(GROUP, STACK_KEY, stack);
+    m_config->m_settings.overwrite(APPLICATION_SETTINGS, STACK_KEY, stack);
     m_lastSignOfLife.start();
 }
 

@@ -2,15 +2,13 @@
 
 #include "globals/Exception.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 
 #include <QSettings>
 
 namespace Brenlix {
 
 namespace {
-
-// This group outlives a change of the Qt version, and with it the files that need the pass phrase.
-constexpr char GROUP[] = "Application";
 
 QString keyOf(PassPhrase use) {
     switch (use) {
@@ -35,14 +33,14 @@ QString keyOf(PassPhrase use) {
 } // namespace
 
 QString passPhrase(PassPhrase use) {
-    const QString own = ConfigManager::getInstance()->getSetting(GROUP, keyOf(use)).toString();
+    const QString own = ConfigManager::getInstance()->getSetting(APPLICATION_SETTINGS, keyOf(use)).toString();
     return own.isEmpty() ? installedPassPhrase(use) : own;
 }
 
 QString installedPassPhrase(PassPhrase use) {
     const QString path = ConfigManager::getPath(E_PT_APPLICATION) + "defaults.ini";
     QSettings defaults(path, QSettings::IniFormat);
-    defaults.beginGroup(GROUP);
+    defaults.beginGroup(APPLICATION_SETTINGS);
     const QString phrase = defaults.value(keyOf(use)).toString();
     if (phrase.isEmpty())
         throw Exception(E_ET_MISSING_DATA,

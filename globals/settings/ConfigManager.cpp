@@ -5,6 +5,7 @@
 #include "globals/logging/LogManager.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/platform.h"
+#include "globals/settings/sharedSettings.h"
 
 #include <QCoreApplication>
 #include <QLocale>
@@ -96,12 +97,12 @@ void ConfigManager::storeWithLifeTime(QVariantMap values) {
         const std::lock_guard lock(m_valuesMutex);
         values["time_sync"] = m_timeSynchronised;
     }
-    m_settings.setValues("Application", values);
+    m_settings.setValues(APPLICATION_SETTINGS, values);
 }
 
 std::pair<bool, QDateTime> ConfigManager::getLastLifeTime() const {
-    const QDateTime time = getSetting("Application", "last_life_time").toDateTime();
-    if (getSetting("Application", "time_sync").toBool()) return {true, time};
+    const QDateTime time = getSetting(APPLICATION_SETTINGS, "last_life_time").toDateTime();
+    if (getSetting(APPLICATION_SETTINGS, "time_sync").toBool()) return {true, time};
 
     const std::lock_guard lock(m_valuesMutex);
     return {m_timeSynchronised, time.addSecs(m_serverClockOffset)};
@@ -157,16 +158,16 @@ E_SystemArchitecture ConfigManager::getSystemArch() const {
 }
 
 QString ConfigManager::getEnterpriseCustomer() {
-    return getSetting("Application", "Customer").toString();
+    return getSetting(APPLICATION_SETTINGS, "Customer").toString();
 }
 
 bool ConfigManager::hasEnterpriseCustomer() {
-    return hasSetting("Application", "Customer");
+    return hasSetting(APPLICATION_SETTINGS, "Customer");
 }
 
 void ConfigManager::setEnterpriseCustomer(QString name) {
-    if (!name.isEmpty()) return setSetting("Application", "Customer", name);
-    if (hasEnterpriseCustomer()) removeSetting("Application", "Customer");
+    if (!name.isEmpty()) return setSetting(APPLICATION_SETTINGS, "Customer", name);
+    if (hasEnterpriseCustomer()) removeSetting(APPLICATION_SETTINGS, "Customer");
 }
 
 } // namespace Brenlix

@@ -1,5 +1,6 @@
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "globals/units/MeasurementManager.h"
 
 #include <QFontDatabase>
@@ -93,11 +94,11 @@ void ConfigManager::setAutosaveInterval(unsigned int milliseconds) {
 }
 
 bool ConfigManager::getAutosaveSessionState() const {
-    return getSetting("Application", "ass").toBool();
+    return getSetting(APPLICATION_SETTINGS, "ass").toBool();
 }
 
 void ConfigManager::setAutosaveSessionState(bool state) {
-    setSetting("Application", "ass", state);
+    setSetting(APPLICATION_SETTINGS, "ass", state);
 }
 
 bool ConfigManager::forceNavigation() const {

@@ -2,6 +2,7 @@
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/platform.h"
+#include "globals/settings/sharedSettings.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -102,7 +103,7 @@ const char* userPathKey(E_PathType type) {
 /// Where the user wants a folder, or empty.
 QString chosenPath(E_PathType type) {
     const char* key = userPathKey(type);
-    return key ? ConfigManager::getInstance()->getSetting("User_Pathes", key).toString() : QString();
+    return key ? ConfigManager::getInstance()->getSetting(PATH_SETTINGS, key).toString() : QString();
 }
 
 /// Data and screenshots are worth creating the folder for.
@@ -232,12 +233,12 @@ bool ConfigManager::setPath(E_PathType type, const QString& path) {
         logError("The given path type is unsupported to be changed yet.");
         return false;
     }
-    setSetting("User_Pathes", key, path);
+    setSetting(PATH_SETTINGS, key, path);
     return true;
 }
 
 void ConfigManager::resetPath(E_PathType type) {
-    if (const char* key = userPathKey(type)) return removeSetting("User_Pathes", key);
+    if (const char* key = userPathKey(type)) return removeSetting(PATH_SETTINGS, key);
     logError("The given path type is not be supported to be reseted yet.");
 }
 

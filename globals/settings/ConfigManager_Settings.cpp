@@ -1,4 +1,5 @@
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 
 namespace Brenlix {
 
@@ -31,11 +32,11 @@ void ConfigManager::clearSettings() {
 }
 
 void ConfigManager::handleQtVersionChanged() {
-    const QStringList kept{"Application", "Server_Config", "EnvironmentSettings", "User_Pathes"};
+    const QStringList kept{APPLICATION_SETTINGS, SERVER_SETTINGS, ENVIRONMENT_SETTINGS, PATH_SETTINGS};
     for (const QString& group : m_settings.groups())
         if (!kept.contains(group)) removeSettingGroup(group);
     for (const char* key : {"last_life_time", "time_sync"})
-        removeSetting("Application", key);
+        removeSetting(APPLICATION_SETTINGS, key);
 }
 
 } // namespace Brenlix

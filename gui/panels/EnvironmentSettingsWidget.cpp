@@ -5,6 +5,7 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "globals/units/sunlight.h"
 #include "gui/controls/ChoiceRow.h"
 #include "gui/controls/ElidedLabel.h"
@@ -151,11 +152,10 @@ BaseWidget* EnvironmentSettingsWidget::makeAmbientSection() {
 }
 
 void EnvironmentSettingsWidget::showStoredSwitches() {
-    const QString group = "EnvironmentSettings";
     const ConfigManager& config = *ConfigManager::getInstance();
-    if (!config.hasSettingGroup(group)) return;
-    m_groundSwitch->setOn(config.getSetting(group, "Ground_Visible").toBool());
-    m_alwaysSwitch->setOn(config.getSetting(group, "Force_Environment_Visible").toBool());
+    if (!config.hasSettingGroup(ENVIRONMENT_SETTINGS)) return;
+    m_groundSwitch->setOn(config.getSetting(ENVIRONMENT_SETTINGS, GROUND_VISIBLE).toBool());
+    m_alwaysSwitch->setOn(config.getSetting(ENVIRONMENT_SETTINGS, ENVIRONMENT_FORCED).toBool());
     m_groundSwitch->button()->setEnabled(!m_alwaysSwitch->isOn());
 }
 

@@ -11,7 +11,4 @@ constexpr char XML_TYPE[] = "application/xml";
 
 constexpr qint64 MAX_BODY_SIZE = 64 << 20; ///< in bytes, of a request and of a reply
 
-/// The group of the client's own settings.
-constexpr char SERVER_SETTINGS[] = "Server_Config";
-
 } // namespace Brenlix::ROZOZODOZERI

@@ -3,6 +3,7 @@
 #include "base/scene/Light.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "model/GroundArea.h"
 
 namespace Brenlix::WORKBENCH {
@@ -11,10 +12,7 @@ namespace {
 
 constexpr int DEFAULT_THEME = 0;
 
-constexpr const char* SETTINGS = "EnvironmentSettings";
 constexpr const char* GROUND_TRANSPARENT = "Ground_Transparent";
-constexpr const char* GROUND_VISIBLE = "Ground_Visible";
-constexpr const char* FORCE_VISIBLE = "Force_Environment_Visible";
 
 } // namespace
 
@@ -46,26 +44,26 @@ void Environment::reset() {
 
 void Environment::loadSwitches() {
     ConfigManager& config = *ConfigManager::getInstance();
-    const bool areStored = config.hasSettingGroup(SETTINGS);
+    const bool areStored = config.hasSettingGroup(ENVIRONMENT_SETTINGS);
     for (const auto& [key, value] :
          {std::pair(GROUND_TRANSPARENT, &m_groundTransparent), std::pair(GROUND_VISIBLE, &m_groundVisible),
-          std::pair(FORCE_VISIBLE, &m_forceEnvironmentVisible)}) {
+          std::pair(ENVIRONMENT_FORCED, &m_forceEnvironmentVisible)}) {
         if (areStored)
-            *value = config.getSetting(SETTINGS, key).toBool();
+            *value = config.getSetting(ENVIRONMENT_SETTINGS, key).toBool();
         else
-            config.setSetting(SETTINGS, key, *value);
+            config.setSetting(ENVIRONMENT_SETTINGS, key, *value);
     }
 }
 
 void Environment::setSwitch(bool& member, const char* key, bool value) {
     if (member == value) return;
     member = value;
-    ConfigManager::getInstance()->setSetting(SETTINGS, key, value);
+    ConfigManager::getInstance()->setSetting(ENVIRONMENT_SETTINGS, key, value);
     updateEnvironmentBehaviour();
 }
 
 void Environment::setForceEnvironmentVisible(bool force) {
-    setSwitch(m_forceEnvironmentVisible, FORCE_VISIBLE, force);
+    setSwitch(m_forceEnvironmentVisible, ENVIRONMENT_FORCED, force);
 }
 
 void Environment::setGroundPlaneTransparent(bool transparent) {

@@ -3,6 +3,7 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/sharedSettings.h"
 #include "wrapper/hardware/GpuVendors.h"
 #include "wrapper/scene/SceneNames.h"
 
@@ -50,11 +51,11 @@ void GraphicsHardwareTest::run() {
     const PECScopedPusher running(E_PEC_HARDWARE_TEST);
     RenderCapabilities& found = m_capabilities;
     found.m_hardwareHash = computeHardwareHash();
-    const QVariant knownHash = m_configManager->getSetting("GraphicOptions", "HardwareHash");
+    const QVariant knownHash = m_configManager->getSetting(GRAPHIC_SETTINGS, HARDWARE_HASH);
     const bool isNewHardware =
         knownHash.type() != QVariant::ByteArray || knownHash.toByteArray() != found.m_hardwareHash;
 
-    m_configManager->setSetting("Failure", "TestGraphics", "true");
+    m_configManager->setSetting(FAILURES, HARDWARE_TEST, "true");
     Ogre::RenderSystem* renderSystem = Ogre::Root::getSingleton().getRenderSystem();
     testShaderPrograms(renderSystem);
     testTextureFiltering(renderSystem);
@@ -74,19 +75,19 @@ void GraphicsHardwareTest::run() {
     if (device.contains("intel") && device.contains("hd") &&
         (device.contains("2000") || device.contains("3000")))
         found.m_shadows = found.m_ambientOcclusion = found.m_glow = false;
-    m_configManager->removeSetting("Failure", "TestGraphics");
+    m_configManager->removeSetting(FAILURES, HARDWARE_TEST);
 
     if (!isNewHardware) return;
     if (!found.useShaders())
-        m_configManager->setSetting("GraphicTest", "LimitedSupport", "Low");
+        m_configManager->setSetting(HARDWARE_FINDINGS, LIMITED_SUPPORT, "Low");
     else if (!found.useShadows() || !found.useAmbientOcclusion() || !found.useGlow())
-        m_configManager->setSetting("GraphicTest", "LimitedSupport", "Mid");
+        m_configManager->setSetting(HARDWARE_FINDINGS, LIMITED_SUPPORT, "Mid");
 }
 
 RenderCapabilities& GraphicsHardwareTest::loadShadowSettings() {
     const auto load = [this](const char* key, auto& value, auto convert) {
-        if (m_configManager->hasSetting("GraphicOptions", key))
-            value = (m_configManager->getSetting("GraphicOptions", key).*convert)(nullptr);
+        if (m_configManager->hasSetting(GRAPHIC_SETTINGS, key))
+            value = (m_configManager->getSetting(GRAPHIC_SETTINGS, key).*convert)(nullptr);
     };
     load("DirectionalLightShadowTextureSize", m_capabilities.m_directionalLightShadowTextureSize,
          &QVariant::toUInt);
