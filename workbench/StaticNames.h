@@ -4,8 +4,6 @@
 namespace Brenlix::WORKBENCH {
 
 constexpr const char* STATIC_CONSTRUCTION_AREA = "STATIC_CONSTRUCTION_AREA"; ///< a ground area
-constexpr const char* GEOMETRY_INFORMATION =
-    "Static_Geometry_Information"; ///< the attributes of its geometry
 
 // Geometries: cubes of edge 1 around the origin.
 constexpr const char* STATIC_PERF_0_CUBE = "STATIC_PERF_0_CUBE";   ///< stands in for a model

@@ -14,6 +14,7 @@
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/SceneNames.h"
+#include "wrapper/scene/groundNames.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -63,24 +64,25 @@ SmartPtr<Material> createGridMaterial() {
 
 /// Its size, and no image to be traced yet.
 void describeConstructionArea(BASE::AttributeGroup& group) {
-    group.addAttribute({"Construction_Ground_Plot_File_Name", std::string(), true});
+    using namespace WRAPPER;
+    group.addAttribute({PLOT_FILE_NAME, std::string(), true});
     const std::pair<const char*, double> numbers[] = {
-        {"Width", CONSTRUCTION_WIDTH_CM},
-        {"Height", CONSTRUCTION_WIDTH_CM},
-        {"Plot_Scale_U", 1},
-        {"Plot_Scale_V", 1},
-        {"Plot_Trans_U", 0},
-        {"Plot_Trans_V", 0},
-        {"Plot_Rot", 0},
+        {GROUND_WIDTH, CONSTRUCTION_WIDTH_CM},
+        {GROUND_HEIGHT, CONSTRUCTION_WIDTH_CM},
+        {PLOT_SCALE_U, 1},
+        {PLOT_SCALE_V, 1},
+        {PLOT_TRANSLATION_U, 0},
+        {PLOT_TRANSLATION_V, 0},
+        {PLOT_ROTATION, 0},
     };
     for (const auto& [name, value] : numbers)
-        group.addAttribute({std::string("Construction_Ground_") + name, value, true});
+        group.addAttribute({name, value, true});
 }
 
 SmartPtr<BASE::Geometry> createConstructionSquare() {
     const SmartPtr<BASE::Geometry> square = createGroundSquare(2, WRAPPER::GroundKind::CONSTRUCTION);
     square->setName("STATIC_CONSTRUCTION_GEOMETRY");
-    describeConstructionArea(square->getAttributeGroup(GEOMETRY_INFORMATION));
+    describeConstructionArea(square->getAttributeGroup(WRAPPER::GROUND_INFORMATION));
 
     const SmartPtr<BASE::MaterialLayer> layer = new BASE::MaterialLayer(createGridMaterial(), 0);
     layer->setName("STATIC_GROUND_MILLI_MATERIAL_LAYER");

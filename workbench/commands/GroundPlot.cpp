@@ -4,21 +4,13 @@
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/scene/groundNames.h"
 
 #include <utility>
 
 namespace Brenlix::COMMANDS {
 
-namespace {
-
-constexpr const char* FILE_NAME = "Construction_Ground_Plot_File_Name";
-constexpr const char* TRANSLATION_U = "Construction_Ground_Plot_Trans_U";
-constexpr const char* TRANSLATION_V = "Construction_Ground_Plot_Trans_V";
-constexpr const char* SCALE_U = "Construction_Ground_Plot_Scale_U";
-constexpr const char* SCALE_V = "Construction_Ground_Plot_Scale_V";
-constexpr const char* ROTATION = "Construction_Ground_Plot_Rot";
-
-} // namespace
+using namespace WRAPPER;
 
 GroundPlot::GroundPlot() {
     const SmartPtr<BASE::BaseObject> area =
@@ -29,8 +21,8 @@ GroundPlot::GroundPlot() {
 }
 
 BASE::AttributeGroup* GroundPlot::findGroup() const {
-    return m_geometry && m_geometry->existAttributeGroup(WORKBENCH::GEOMETRY_INFORMATION)
-               ? &m_geometry->getAttributeGroup(WORKBENCH::GEOMETRY_INFORMATION)
+    return m_geometry && m_geometry->existAttributeGroup(GROUND_INFORMATION)
+               ? &m_geometry->getAttributeGroup(GROUND_INFORMATION)
                : nullptr;
 }
 
@@ -48,16 +40,16 @@ BASE::Vector2 GroundPlot::getPair(const char* first, const char* second, BASE::V
 }
 
 BASE::Vector2 GroundPlot::getAreaSize() const {
-    return getPair("Construction_Ground_Width", "Construction_Ground_Height", {0.0f, 0.0f});
+    return getPair(GROUND_WIDTH, GROUND_HEIGHT, {0.0f, 0.0f});
 }
 
 GroundPlot::Placement GroundPlot::read() const {
     Placement placement;
-    if (const BASE::Attribute* const name = findAttribute(FILE_NAME))
+    if (const BASE::Attribute* const name = findAttribute(PLOT_FILE_NAME))
         placement.fileName = name->getTextValue();
-    placement.translation = getPair(TRANSLATION_U, TRANSLATION_V, placement.translation);
-    placement.scale = getPair(SCALE_U, SCALE_V, placement.scale);
-    if (const BASE::Attribute* const angle = findAttribute(ROTATION))
+    placement.translation = getPair(PLOT_TRANSLATION_U, PLOT_TRANSLATION_V, placement.translation);
+    placement.scale = getPair(PLOT_SCALE_U, PLOT_SCALE_V, placement.scale);
+    if (const BASE::Attribute* const angle = findAttribute(PLOT_ROTATION))
         placement.rotation = angle->getNumValue();
     return placement;
 }
@@ -65,18 +57,18 @@ GroundPlot::Placement GroundPlot::read() const {
 bool GroundPlot::write(const Placement& placement) const {
     if (!findGroup()) return false;
 
-    if (BASE::Attribute* const name = findAttribute(FILE_NAME)) name->setTextValue(placement.fileName);
+    if (BASE::Attribute* const name = findAttribute(PLOT_FILE_NAME)) name->setTextValue(placement.fileName);
     const std::pair<const char*, double> numbers[] = {
-        {TRANSLATION_U, placement.translation.x()},
-        {TRANSLATION_V, placement.translation.y()},
-        {SCALE_U, placement.scale.x()},
-        {SCALE_V, placement.scale.y()},
-        {ROTATION, placement.rotation},
+        {PLOT_TRANSLATION_U, placement.translation.x()},
+        {PLOT_TRANSLATION_V, placement.translation.y()},
+        {PLOT_SCALE_U, placement.scale.x()},
+        {PLOT_SCALE_V, placement.scale.y()},
+        {PLOT_ROTATION, placement.rotation},
     };
     for (const auto& [name, number] : numbers)
         if (BASE::Attribute* const attribute = findAttribute(name)) attribute->setNumValue(number);
 
-    WRAPPER::UpdateMapping::getInstance()->updateConstructionArea(m_area, false, true);
+    UpdateMapping::getInstance()->updateConstructionArea(m_area, false, true);
     return true;
 }
 

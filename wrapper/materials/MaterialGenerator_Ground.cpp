@@ -3,6 +3,7 @@
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/MaterialParts.h"
 #include "wrapper/scene/SceneNames.h"
+#include "wrapper/scene/groundNames.h"
 
 #include <Ogre.h>
 
@@ -14,12 +15,10 @@ namespace {
 /// white.
 void addGroundPlot(Ogre::Pass& pass, BASE::AttributeGroup& information) {
     const auto find = [&information](const char* name) {
-        const std::string attribute = std::string("Construction_Ground_Plot_") + name;
-        return information.existAttribute(attribute) ? information.getAttribute(attribute)
-                                                     : BASE::Attribute();
+        return information.existAttribute(name) ? information.getAttribute(name) : BASE::Attribute();
     };
     const auto number = [&find](const char* name) { return float(find(name).getNumValue()); };
-    const std::string fileName = find("File_Name").getTextValue();
+    const std::string fileName = find(PLOT_FILE_NAME).getTextValue();
     if (fileName.empty()) return;
 
     Ogre::TextureUnitState& unit = addTextureUnit(pass, "GroundPlotTexture");
@@ -31,9 +30,9 @@ void addGroundPlot(Ogre::Pass& pass, BASE::AttributeGroup& information) {
     unit.setTextureAddressingMode(Ogre::TAM_BORDER);
     unit.setTextureBorderColour(Ogre::ColourValue::White);
     unit.setTextureFiltering(Ogre::TFO_BILINEAR);
-    unit.setTextureScale(number("Scale_U"), number("Scale_V"));
-    unit.setTextureScroll(number("Trans_U"), number("Trans_V"));
-    unit.setTextureRotate(Ogre::Radian(number("Rot")));
+    unit.setTextureScale(number(PLOT_SCALE_U), number(PLOT_SCALE_V));
+    unit.setTextureScroll(number(PLOT_TRANSLATION_U), number(PLOT_TRANSLATION_V));
+    unit.setTextureRotate(Ogre::Radian(number(PLOT_ROTATION)));
 }
 
 } // namespace
@@ -58,7 +57,7 @@ void MaterialGenerator::buildConstructionPlane(Ogre::Material& material, const B
     pass.setAmbient(toOgre(source.getAmbientColor()));
     pass.setDiffuse(toOgre(source.getDiffuseColor()));
     if (groundKind(*m_geometry) == GroundKind::CONSTRUCTION)
-        addGroundPlot(pass, m_geometry->getAttributeGroup("Static_Geometry_Information"));
+        addGroundPlot(pass, m_geometry->getAttributeGroup(GROUND_INFORMATION));
     if (m_capDiffuseTextures && source.getDiffuseTexture())
         addMaterialTexture(pass, "DiffuseTexture", source.getDiffuseTexture());
 }

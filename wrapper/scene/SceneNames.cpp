@@ -2,6 +2,7 @@
 
 #include "base/scene/Geometry.h"
 #include "base/scene/Light.h"
+#include "wrapper/scene/groundNames.h"
 
 namespace Brenlix::WRAPPER {
 
@@ -31,7 +32,7 @@ struct Mark {
 constexpr Mark<LightKind> LIGHT_MARK{
     "Static_Light_Information", "Static_Light_Type", {"", "Sun_Light", "Construction_Light"}};
 constexpr Mark<GroundKind> GROUND_MARK{
-    "Static_Geometry_Information", "Static_Geometry_Type", {"", "Ground_Area", "Construction_Area"}};
+    GROUND_INFORMATION, "Static_Geometry_Type", {"", "Ground_Area", "Construction_Area"}};
 
 } // namespace
 
