@@ -17,6 +17,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/progressSteps.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
 #include "wrapper/mapping/ForwardMapping.h"
@@ -64,7 +65,7 @@ void beginSceneStep() {
         step->setProgressStepText(RoomBuilder::tr("Abgeschlossen"));
         step->setProgressStepState(ProgressStep::E_PGS_FINISHED);
     }
-    progress->setProgressStepState(RoomBuilder::SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress->setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
 }
 
 } // namespace

@@ -28,9 +28,6 @@ class RoomBuilder {
     Q_DECLARE_TR_FUNCTIONS(RoomBuilder)
 
 public:
-    /// The step of the progress display that begins when the solids are built.
-    static constexpr const char* SCENE_STEP = "step_create_scene";
-
     /// Centimetres. The walls are built with their own thicknesses, which the caller has set to these.
     RoomBuilder(double leftThickness, double rightThickness, double baseBoardHeight,
                 double baseBoardThickness);

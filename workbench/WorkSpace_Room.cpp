@@ -28,6 +28,7 @@
 #include "workbench/floorconstruct/ShapeGenerator.h"
 #include "workbench/floorconstruct/editors/SelectionEditor.h"
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
+#include "workbench/progressSteps.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
@@ -174,7 +175,7 @@ bool WorkSpace::createRoom(WorkSpaceLock lock) {
     ProgressProcess progress(tr("Grundriss erstellen"), true, false);
     const QPointer<ProgressStep> step =
         progress.addStep("step_create_floorplan", ProgressStep::E_PGT_TEXT, tr("Berechne Geometrie"));
-    progress.addStep(RoomBuilder::SCENE_STEP, ProgressStep::E_PGT_STEPS, tr("Erstelle 3D-Szene"));
+    progress.addStep(CREATE_SCENE_STEP, ProgressStep::E_PGT_STEPS, tr("Erstelle 3D-Szene"));
     step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
     for (const QString& description : {tr("Grundrissstruktur prüfen."), tr("Datenstruktur vorbereiten.")})
         if (step) step->setProgressStepDescription(description);

@@ -20,6 +20,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/progressSteps.h"
 #include "workbench/project/changedPlan.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
@@ -84,18 +85,18 @@ void addLoadingSteps(ProgressProcess& process, bool isDownload) {
     if (isDownload)
         process.addStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER,
                         WorkSpaceManager::tr("Projekt herunterladen."));
-    process.addStep("step_read_floorplan", ProgressStep::E_PGT_TEXT,
+    process.addStep(READ_FLOORPLAN_STEP, ProgressStep::E_PGT_TEXT,
                     WorkSpaceManager::tr("Raumstruktur lesen."));
-    process.addStep("step_load_objects", ProgressStep::E_PGT_TEXT, WorkSpaceManager::tr("Objekte laden."));
-    process.addStep("step_download_environment", ProgressStep::E_PGT_TRANSFER,
+    process.addStep(LOAD_OBJECTS_STEP, ProgressStep::E_PGT_TEXT, WorkSpaceManager::tr("Objekte laden."));
+    process.addStep(DOWNLOAD_ENVIRONMENT_STEP, ProgressStep::E_PGT_TRANSFER,
                     WorkSpaceManager::tr("Umgebung herunterladen."));
-    process.addStep("step_load_texture", ProgressStep::E_PGT_STEPS, WorkSpaceManager::tr("Texturen laden."));
+    process.addStep(LOAD_TEXTURES_STEP, ProgressStep::E_PGT_STEPS, WorkSpaceManager::tr("Texturen laden."));
     if (isDownload)
         process
-            .addStep("step_konvert_project", ProgressStep::E_PGT_STEPS,
+            .addStep(CONVERT_PROJECT_STEP, ProgressStep::E_PGT_STEPS,
                      WorkSpaceManager::tr("Projekt konvertieren."))
             ->setVisible(false);
-    process.addStep("step_create_scene", ProgressStep::E_PGT_STEPS,
+    process.addStep(CREATE_SCENE_STEP, ProgressStep::E_PGT_STEPS,
                     WorkSpaceManager::tr("3D-Szene erstellen."));
 }
 

@@ -5,6 +5,7 @@
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/progressSteps.h"
 #include "wrapper/materials/MaterialGenerator.h"
 
 #include <algorithm>
@@ -14,8 +15,6 @@ namespace Brenlix::WORKBENCH {
 namespace {
 
 // The process of a project that is being loaded has these steps too.
-constexpr const char* DOWNLOAD_STEP = "step_download_environment";
-constexpr const char* TEXTURE_STEP = "step_load_texture";
 
 struct ThemeTexture {
     std::string name;
@@ -59,17 +58,17 @@ bool download(const Theme& theme) {
 
 bool loadWithProgress(const Theme& theme, bool isSeen) {
     StateHandler& progress = *StateHandler::getInstance();
-    progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress.setProgressStepState(DOWNLOAD_ENVIRONMENT_STEP, ProgressStep::E_PGS_ACTIVE);
     if (!download(theme)) return false;
 
     constexpr unsigned int SKY_FACES = 6;
-    progress.setProgressStepState(TEXTURE_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress.setProgressStepState(LOAD_TEXTURES_STEP, ProgressStep::E_PGS_ACTIVE);
     if (ProgressStep* const step = progress.getActiveStep()) {
         step->setProgressBarSteps(SKY_FACES + (theme.hasNormal ? 2 : 1));
         step->setCurrentProgressBarStep(0);
     }
     if (!preloadTextures(theme, isSeen)) return false;
-    progress.setProgressStepState(TEXTURE_STEP, ProgressStep::E_PGS_FINISHED);
+    progress.setProgressStepState(LOAD_TEXTURES_STEP, ProgressStep::E_PGS_FINISHED);
     return true;
 }
 
@@ -109,7 +108,7 @@ bool Environment::setEnvironmentTheme(const std::string& name) {
 bool Environment::setEnvironmentTheme(int id) {
     const std::optional<Theme> theme = findTheme(id);
     if (!theme) {
-        for (const char* const step : {DOWNLOAD_STEP, TEXTURE_STEP})
+        for (const char* const step : {DOWNLOAD_ENVIRONMENT_STEP, LOAD_TEXTURES_STEP})
             StateHandler::getInstance()->setProgressStepState(step, ProgressStep::E_PGS_FINISHED);
         return false;
     }
@@ -132,10 +131,10 @@ bool Environment::loadTheme(const Theme& theme) {
     std::optional<ProgressProcess> ownProcess;
     if (progress.getProcessName().isEmpty() && !isLoaded(theme, isSeen)) {
         ownProcess.emplace(tr("Umgebung laden"), false, false);
-        progress.addProgressStep(DOWNLOAD_STEP, ProgressStep::E_PGT_TRANSFER, tr("Umgebung herunterladen."),
-                                 {}, true, ProgressStep::E_PGS_WAITING);
-        progress.addProgressStep(TEXTURE_STEP, ProgressStep::E_PGT_STEPS, tr("Texturen laden."), {}, true,
-                                 ProgressStep::E_PGS_WAITING);
+        progress.addProgressStep(DOWNLOAD_ENVIRONMENT_STEP, ProgressStep::E_PGT_TRANSFER,
+                                 tr("Umgebung herunterladen."), {}, true, ProgressStep::E_PGS_WAITING);
+        progress.addProgressStep(LOAD_TEXTURES_STEP, ProgressStep::E_PGT_STEPS, tr("Texturen laden."), {},
+                                 true, ProgressStep::E_PGS_WAITING);
     }
     if (!loadWithProgress(theme, isSeen)) return false;
     if (lock) workspace->getProject()->setDirty(true);

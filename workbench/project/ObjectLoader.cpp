@@ -10,6 +10,7 @@
 #include "model/BreakthroughObject.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "workbench/StaticNames.h"
+#include "workbench/progressSteps.h"
 #include "workbench/project/ModelFit.h"
 #include "workbench/projectfile/ModelLoadData.h"
 
@@ -234,7 +235,7 @@ void ObjectLoader::remapTextureName(const SmartPtr<BASE::Geometry>& geometry, co
 void ObjectLoader::startProgress(unsigned int numEntries) {
     m_numLoaded = 0;
     m_numEntries = numEntries;
-    m_step = StateHandler::getInstance()->getStepData("step_load_objects");
+    m_step = StateHandler::getInstance()->getStepData(LOAD_OBJECTS_STEP);
     if (!m_step) return;
     m_step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
     m_step->setProgressStepText({});

@@ -33,8 +33,8 @@ class ObjectLoader {
     Q_DECLARE_TR_FUNCTIONS(ObjectLoader)
 
 public:
-    /// Waits for the downloads, then reads every model file once, all at the same time. Drives the progress
-    /// step "step_load_objects". False when a model is missing or unreadable, whose objects then have no
+    /// Waits for the downloads, then reads every model file once, all at the same time. Drives its own
+    /// progress step. False when a model is missing or unreadable, whose objects then have no
     /// geometry, or when the user aborts, and none has.
     bool loadObjects(const std::vector<ModelLoadData*>& entries);
 

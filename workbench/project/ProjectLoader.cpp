@@ -14,6 +14,7 @@
 #include "workbench/floorconstruct/FloorConstructBuilder.h"
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
+#include "workbench/progressSteps.h"
 #include "workbench/projectfile/converters/ModelConverter_0_To_1_1.h"
 #include "workbench/projectfile/converters/ModelConverter_1_1_To_1_3.h"
 #include "workbench/projectfile/converters/ModelConverter_1_3_1_To_1_4.h"
@@ -100,10 +101,9 @@ bool ProjectLoader::loadProject() {
 
     StateHandler& progress = *StateHandler::getInstance();
     if (progress.wasAborted()) return fail("Aborted.");
-    constexpr const char* STEP = "step_read_floorplan";
-    progress.setProgressStepState(STEP, ProgressStep::E_PGS_ACTIVE);
-    progress.setProgressStepDescription(STEP, tr("Prüfe Projekt."));
-    progress.setProgressStepText(STEP, tr("Verarbeite Daten."));
+    progress.setProgressStepState(READ_FLOORPLAN_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress.setProgressStepDescription(READ_FLOORPLAN_STEP, tr("Prüfe Projekt."));
+    progress.setProgressStepText(READ_FLOORPLAN_STEP, tr("Verarbeite Daten."));
 
     if (!readProject() || !convertProject()) return false;
     registerFloorplan();
@@ -133,10 +133,9 @@ bool ProjectLoader::readProject() {
 bool ProjectLoader::convertProject() {
     if (!m_wasConverted) return true;
     StateHandler& progress = *StateHandler::getInstance();
-    constexpr const char* STEP = "step_konvert_project";
-    if (ProgressStep* const step = progress.getStepData(STEP)) step->setVisible(true);
-    progress.setProgressStepState(STEP, ProgressStep::E_PGS_ACTIVE);
-    progress.setProgressStepText(STEP, tr("Verarbeite Daten."));
+    if (ProgressStep* const step = progress.getStepData(CONVERT_PROJECT_STEP)) step->setVisible(true);
+    progress.setProgressStepState(CONVERT_PROJECT_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress.setProgressStepText(CONVERT_PROJECT_STEP, tr("Verarbeite Daten."));
 
     for (const Conversion& conversion : CONVERSIONS) {
         if (!isOlder(m_readClientVersion, conversion.olderThan)) continue;
@@ -147,7 +146,7 @@ bool ProjectLoader::convertProject() {
     }
     for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
         ModelReaderCur::removeStrayOpenings(*wall);
-    progress.setProgressStepState(STEP, ProgressStep::E_PGS_FINISHED);
+    progress.setProgressStepState(CONVERT_PROJECT_STEP, ProgressStep::E_PGS_FINISHED);
     return true;
 }
 

@@ -26,6 +26,7 @@
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/progressSteps.h"
 #include "workbench/project/ProjectLoader.h"
 #include "workbench/project/lights.h"
 #include "workbench/scene/ModelRegistry.h"
@@ -42,7 +43,6 @@ using FLOORCONSTRUCT::FloorConstruct;
 
 namespace {
 
-constexpr const char* SCENE_STEP = "step_create_scene";
 constexpr const char* ABORTED = "Aborted.";
 constexpr const char* NOT_MAPPED = "Project could not be mapped.";
 
@@ -131,7 +131,7 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
     setDirty(false);
     if (wasAborted()) return {false, ABORTED};
 
-    StateHandler::getInstance()->setProgressStepState(SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
+    StateHandler::getInstance()->setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
     TOOLBOX::ModelHelper::setFloorplanOuterWallsVisible(floorplan, m_outerWallsVisible);
     const bool wasMapped = WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(floorplan);
     if (wasAborted()) return {false, ABORTED};
@@ -188,7 +188,7 @@ void Project::finishLoading(const ProjectLoader& loader) {
     WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
 
     StateHandler& state = *StateHandler::getInstance();
-    state.setProgressStepState(SCENE_STEP, ProgressStep::E_PGS_FINISHED);
+    state.setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_FINISHED);
     // In milliseconds. Without a time, the hint for the next tool would replace the warning at once.
     constexpr int MESSAGE_TIME = 5000, WARNING_TIME = 30000;
     const int numMissing = loader.getNumMissingArticles();

@@ -12,6 +12,7 @@
 #include "rozozodozeri/ModelHandler.h"
 #include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/progressSteps.h"
 #include "workbench/project/ObjectLoader.h"
 
 #include <QFileInfo>
@@ -298,7 +299,7 @@ void ModelReaderBase::prepareObjectFile(const SmartPtr<MODEL::Object>& object,
     if (wasAborted() || file.exists()) return;
 
     const auto announce = [] {
-        StateHandler::getInstance()->setProgressStepText("step_load_objects",
+        StateHandler::getInstance()->setProgressStepText(LOAD_OBJECTS_STEP,
                                                          QObject::tr("Objekt herunterladen"));
     };
     if (file.suffix().contains("kmz", Qt::CaseInsensitive)) {

@@ -13,6 +13,7 @@
 #include "model/Segment.h"
 #include "model/Wall.h"
 #include "model/WallPoint.h"
+#include "workbench/progressSteps.h"
 #include "workbench/projectfile/schemas.h"
 
 namespace Brenlix::WORKBENCH {
@@ -21,10 +22,8 @@ using namespace MODEL;
 
 namespace {
 
-constexpr const char* PROGRESS_STEP = "step_read_floorplan";
-
 void describeProgress(const QString& description) {
-    StateHandler::getInstance()->setProgressStepDescription(PROGRESS_STEP, description);
+    StateHandler::getInstance()->setProgressStepDescription(READ_FLOORPLAN_STEP, description);
 }
 
 void assignPlanes(const SmartPtr<Room>& room) {
@@ -71,8 +70,8 @@ bool ModelReaderCur::readFloorplan(const QDomElement& element) {
     }
     resolveLateReferences();
     finishNames(element);
-    StateHandler::getInstance()->setProgressStepText(PROGRESS_STEP, QObject::tr("Abgeschlossen"));
-    StateHandler::getInstance()->setProgressStepState(PROGRESS_STEP, ProgressStep::E_PGS_FINISHED);
+    StateHandler::getInstance()->setProgressStepText(READ_FLOORPLAN_STEP, QObject::tr("Abgeschlossen"));
+    StateHandler::getInstance()->setProgressStepState(READ_FLOORPLAN_STEP, ProgressStep::E_PGS_FINISHED);
 
     if (wasAborted() || !loadObjects()) return false;
     for (const SmartPtr<Room>& room : m_floorplan->getRooms())
