@@ -1,6 +1,5 @@
 #include "toolbox/MeasurementHandler.h"
 
-#include "globals/Constants.h"
 #include "globals/logging/logging.h"
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
@@ -9,6 +8,7 @@
 #include "model/Segment.h"
 #include "model/Wall.h"
 #include "toolbox/Toolboxhelpers.h"
+#include "toolbox/distances.h"
 
 namespace Brenlix::TOOLBOX {
 
@@ -16,14 +16,6 @@ using BASE::Vector2;
 using BASE::Vector3;
 
 namespace {
-
-struct Distances {
-    double west = DOUBLE_INF;
-    double east = DOUBLE_INF;
-    double north = DOUBLE_INF;
-    double south = DOUBLE_INF;
-    double parent = DOUBLE_INF;
-};
 
 Vector3 scaled(const Vector3& point, const BASE::Scaling& scaling) {
     return Vector3(static_cast<float>(point.x() * scaling.xScale()),
@@ -140,19 +132,7 @@ MeasurementHandler* MeasurementHandler::getInstance() {
 bool MeasurementHandler::update(SmartPtr<MODEL::Object> object) {
     Distances distances;
     if (!object || !measure(*object, distances)) return false;
-
-    const std::pair<const char*, double> values[] = {
-        {"west", distances.west},   {"east", distances.east},          {"north", distances.north},
-        {"south", distances.south}, {"parent_dist", distances.parent},
-    };
-    BASE::AttributeGroup group("distance");
-    for (const auto& [name, value] : values) {
-        BASE::Attribute attribute(name);
-        attribute.setNumValue(value);
-        group.addAttribute(attribute);
-    }
-    object->removeAttributeGroup(group.getName());
-    object->addAttributeGroup(group);
+    storeDistances(*object, distances);
     return true;
 }
 

@@ -20,9 +20,8 @@ class MeasurementHandler {
 public:
     static MeasurementHandler* getInstance();
 
-    /// Measures how far the object is from the edges of what it stands on, and stores that as its attributes
-    /// "west", "east", "north", "south" and "parent_dist" in the group "distance". What can't be measured
-    /// there is infinite. False, and no change, for an object that stands on nothing that can be measured.
+    /// Measures how far the object is from the edges of what it stands on, and stores that with it, as
+    /// `Distances`. False, and no change, for an object that stands on nothing that can be measured.
     bool update(SmartPtr<MODEL::Object> object);
 
     /// The size of the object's geometry in its own frame. Note the order: z comes before y.

@@ -9,6 +9,7 @@
 #include "rozozodozeri/ModelHandler.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
+#include "toolbox/distances.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
 #include "workbench/scene/ModelRegistry.h"
@@ -57,17 +58,13 @@ const BASE::BaseObject& structureOf(BASE::BaseObject& parent) {
 }
 
 bool readDistances(Object& object, Properties& properties) {
-    if (!object.existAttributeGroup("distance")) return false;
-    BASE::AttributeGroup& group = object["distance"];
-    const std::pair<const char*, double&> distances[] = {{"north", properties.distNorth},
-                                                         {"east", properties.distEast},
-                                                         {"south", properties.distSouth},
-                                                         {"west", properties.distWest},
-                                                         {"parent_dist", properties.distParent}};
-    for (const auto& [name, distance] : distances) {
-        if (!group.existAttribute(name)) return false;
-        distance = group[name].getNumValue();
-    }
+    const std::optional<TOOLBOX::Distances> distances = TOOLBOX::findDistances(object);
+    if (!distances) return false;
+    properties.distNorth = distances->north;
+    properties.distEast = distances->east;
+    properties.distSouth = distances->south;
+    properties.distWest = distances->west;
+    properties.distParent = distances->parent;
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "model/Plane.h"
 #include "model/RoomStructure.h"
 #include "toolbox/CollisionHandler.h"
+#include "toolbox/distances.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "wrapper/mapping/ForwardMapping.h"
@@ -44,10 +45,9 @@ bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* paren
 }
 
 bool addDistanceAttributes(MODEL::Object& object) {
-    BASE::AttributeGroup distances("distance");
-    for (const char* const name : {"west", "east", "north", "south", "parent_dist"})
-        distances.addAttribute(BASE::Attribute(name, 0.0, true));
-    return object.addAttributeGroup(distances);
+    if (TOOLBOX::findDistances(object)) return false;
+    TOOLBOX::storeDistances(object, {0, 0, 0, 0, 0});
+    return true;
 }
 
 bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent) {

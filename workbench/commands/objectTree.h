@@ -23,7 +23,7 @@ bool attachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* paren
 /// False when the parent doesn't list it. The object goes on pointing to its parent.
 bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent);
 
-/// The group "distance" with zeros, for the measurement to fill. False when the object has it already.
+/// Distances of zero, for the measurement to replace. False when the object has some already.
 bool addDistanceAttributes(MODEL::Object& object);
 
 /// Into the scene, a door or window with its openings.

@@ -15,6 +15,7 @@
 #include "model/Wall.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/Toolboxhelpers.h"
+#include "toolbox/distances.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/objectTree.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -32,6 +33,7 @@ using BASE::Translation;
 using BASE::Vector3;
 using MODEL::isOpening;
 using TOOLBOX::CollisionHandler;
+using TOOLBOX::Distances;
 
 namespace {
 
@@ -93,23 +95,6 @@ Scaling raiseThinnestAxis(Scaling scaling, const Vector3& extent) {
         return isUniform ? Scaling(factor, factor, factor) : scaling;
     }
     return scaling;
-}
-
-/// As the measurement has stored them.
-struct Distances {
-    double north, east, south, west, parent;
-};
-
-std::optional<Distances> readDistances(MODEL::Object& object) {
-    if (!object.existAttributeGroup("distance")) return {};
-    BASE::AttributeGroup& group = object.getAttributeGroup("distance");
-    bool complete = true;
-    const auto read = [&](const char* name) {
-        complete = complete && group.existAttribute(name);
-        return complete ? group.getAttribute(name).getNumValue() : 0.0;
-    };
-    const Distances distances{read("north"), read("east"), read("south"), read("west"), read("parent_dist")};
-    return complete ? std::optional(distances) : std::nullopt;
 }
 
 /// On another object the distances run from its edges to this one's origin, and north is +z.
@@ -334,7 +319,7 @@ Translation ManipulationHelper::checkObjectTooDeep(const ObjectPtr& object, cons
 
 Translation ManipulationHelper::calculateTranslationByParam(const ObjectPtr& object,
                                                             E_DirectionType direction, double distance) {
-    const std::optional<Distances> present = readDistances(*object);
+    const std::optional<Distances> present = TOOLBOX::findDistances(*object);
     if (!present || direction < E_DT_NORTH || direction > E_DT_PARENT) return object->getTranslation();
 
     const auto* const below = dynamic_cast<MODEL::Object*>(object->getParent());
