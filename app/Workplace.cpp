@@ -15,6 +15,7 @@
 #include "app/window/WindowController.h"
 #include "globals/errorcodes/PECSetter.h"
 #include "globals/logging/LogManager.h"
+#include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
 #include "gui/Skin.h"
@@ -131,7 +132,7 @@ void Workplace::createWindow() {
     WindowManager* const window = WindowManager::getInstance();
     window->setLog(LogManager::getInstance()->getActiveLog());
     window->init();
-    m_scene = std::make_unique<RENDERHOST::SceneBuilder>("ogre_Render_Window");
+    m_scene = std::make_unique<RENDERHOST::SceneBuilder>(RENDER_WINDOW);
     GUI::BrenlixWaitingWidget::getInstance();
 
     const auto requestEnd = [this] { Q_EMIT endRequested(false); };

@@ -1,6 +1,7 @@
 #include "gui/WindowManager.h"
 
 #include "globals/logging/logging.h"
+#include "globals/sceneNames.h"
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/ToolBar.h"
@@ -58,8 +59,7 @@ void WindowManager::createBasics() {
     m_renderWidget = new OgreWidget(central);
     connect(m_renderWidget, &OgreWidget::showMessage, this,
             qOverload<const QString&, const QString&, E_LogLevel>(&WindowManager::showMessageBox));
-    if (!m_renderWidget->initialise("ogre_Render_Window"))
-        logError("The render window could not be created.");
+    if (!m_renderWidget->initialise(RENDER_WINDOW)) logError("The render window could not be created.");
     connect(&m_renderLoop, &QTimer::timeout, this, &WindowManager::updateRenderWindow);
 }
 

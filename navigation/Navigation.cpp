@@ -1,6 +1,7 @@
 #include "navigation/Navigation.h"
 
 #include "globals/progress/StateHandler.h"
+#include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
 
 #include <Ogre.h>
@@ -34,14 +35,12 @@ int turnOf(const QWheelEvent& event) {
 } // namespace
 
 Navigation::Navigation(S_NavigationSettings settings) : m_settings(settings) {
-    Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager("root_SceneManager");
-    m_camera =
-        scene.hasCamera("main_Camera") ? scene.getCamera("main_Camera") : scene.createCamera("main_Camera");
+    Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager(SCENE_MANAGER);
+    m_camera = scene.hasCamera(MAIN_CAMERA) ? scene.getCamera(MAIN_CAMERA) : scene.createCamera(MAIN_CAMERA);
     if (!m_camera->isAttached()) {
-        Ogre::SceneNode* const node =
-            scene.hasSceneNode("main_CameraScene")
-                ? scene.getSceneNode("main_CameraScene")
-                : scene.getRootSceneNode()->createChildSceneNode("main_CameraScene");
+        Ogre::SceneNode* const node = scene.hasSceneNode(MAIN_CAMERA_NODE)
+                                          ? scene.getSceneNode(MAIN_CAMERA_NODE)
+                                          : scene.getRootSceneNode()->createChildSceneNode(MAIN_CAMERA_NODE);
         node->attachObject(m_camera);
     }
 
@@ -264,8 +263,7 @@ Ogre::SceneNode& Navigation::node() const {
 }
 
 Ogre::Viewport* Navigation::findView() {
-    constexpr int MAIN_VIEWPORT = 0; // its place among the viewports of the window
-    Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget("ogre_Render_Window");
+    Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
     return window && window->hasViewportWithZOrder(MAIN_VIEWPORT) ? window->getViewportByZOrder(MAIN_VIEWPORT)
                                                                   : nullptr;
 }

@@ -1,6 +1,7 @@
 #include "renderhost/ResourceLoader.h"
 
 #include "globals/logging/logging.h"
+#include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
 
 #include <Ogre.h>
@@ -11,26 +12,24 @@ namespace Brenlix::RENDERHOST {
 
 namespace {
 
-constexpr const char* FONTS = "Font_Resource_Group";
-
 /// What is created in a group that nobody made is an error, so all of them are there from the start.
 constexpr const char* GROUPS[] = {
-    "Generated_Material_Resource_Group",
-    "Texture_Resource_Group",
-    "Static_Texture_Resource_Group",
-    "Static_Material_Resource_Group",
-    "Effect_Texture_Resource_Group",
-    "Shader_Resource_Group",
-    "Script_Resource_Group",
-    FONTS,
-    "Mesh_Resource_Group",
+    GENERATED_MATERIAL_GROUP,
+    TEXTURE_GROUP,
+    STATIC_TEXTURE_GROUP,
+    STATIC_MATERIAL_GROUP,
+    EFFECT_TEXTURE_GROUP,
+    SHADER_GROUP,
+    SCRIPT_GROUP,
+    FONT_GROUP,
+    MESH_GROUP,
 };
 
 /// Folders with scripts that OGRE reads at the start, programs before the materials that use them.
 constexpr std::pair<const char*, E_PathType> FOLDERS[] = {
-    {"Shader_Resource_Group", E_PT_SHADER},
-    {"Script_Resource_Group", E_PT_SCRIPTS},
-    {FONTS, E_PT_FONTS},
+    {SHADER_GROUP, E_PT_SHADER},
+    {SCRIPT_GROUP, E_PT_SCRIPTS},
+    {FONT_GROUP, E_PT_FONTS},
 };
 
 /// What the labels call their fonts, and the files that hold them.
@@ -56,12 +55,12 @@ bool addFolder(const char* group, const QString& folder) {
 
 bool addFont(const char* name, const char* file) {
     Ogre::FontManager& fonts = Ogre::FontManager::getSingleton();
-    if (fonts.resourceExists(name, FONTS)) return true;
-    if (!Ogre::ResourceGroupManager::getSingleton().resourceExists(FONTS, file)) {
+    if (fonts.resourceExists(name, FONT_GROUP)) return true;
+    if (!Ogre::ResourceGroupManager::getSingleton().resourceExists(FONT_GROUP, file)) {
         logError(QString("The font %1 is missing.").arg(file));
         return false;
     }
-    const Ogre::FontPtr font = fonts.create(name, FONTS);
+    const Ogre::FontPtr font = fonts.create(name, FONT_GROUP);
     font->setType(Ogre::FT_TRUETYPE);
     font->setSource(file);
     font->setTrueTypeSize(POINTS);
@@ -118,7 +117,7 @@ void ResourceLoader::unloadResources() {
     Ogre::ResourceGroupManager* resources = Ogre::ResourceGroupManager::getSingletonPtr();
     if (!resources) return;
     for (const char* group : GROUPS)
-        if (group != FONTS && resources->resourceGroupExists(group)) // OGRE can't load a font twice
+        if (group != FONT_GROUP && resources->resourceGroupExists(group)) // OGRE can't load a font twice
             resources->unloadResourceGroup(group);
 }
 

@@ -1,6 +1,7 @@
 #include "renderhost/SceneBuilder.h"
 
 #include "globals/logging/logging.h"
+#include "globals/sceneNames.h"
 
 #include <Ogre.h>
 #include <OgreOverlayManager.h>
@@ -9,8 +10,6 @@
 namespace Brenlix::RENDERHOST {
 
 namespace {
-
-constexpr int MAIN_VIEWPORT = 0; ///< its place among the viewports of the window
 
 // In centimetres. The ground ends at most 115 m away from a camera that stays where it may go.
 constexpr float NEAREST = 10.0f;
@@ -49,12 +48,12 @@ SceneBuilder::SceneBuilder(const std::string& windowName) : m_windowName(windowN
         return;
     }
 
-    Ogre::SceneManager& scene = takeScene("root_SceneManager");
+    Ogre::SceneManager& scene = takeScene(SCENE_MANAGER);
     scene.removeRenderQueueListener(Ogre::OverlaySystem::getSingletonPtr());
     scene.addRenderQueueListener(Ogre::OverlaySystem::getSingletonPtr());
 
-    Ogre::Camera& camera = takeCamera(scene, "main_Camera");
-    Ogre::SceneNode& node = takeNode(scene, "main_CameraScene");
+    Ogre::Camera& camera = takeCamera(scene, MAIN_CAMERA);
+    Ogre::SceneNode& node = takeNode(scene, MAIN_CAMERA_NODE);
     if (!camera.isAttached()) node.attachObject(&camera);
     camera.setAutoAspectRatio(true);
     if (!window->hasViewportWithZOrder(MAIN_VIEWPORT))

@@ -1,6 +1,7 @@
 #include "renderhost/TextureOpener.h"
 
 #include "globals/files/TextureFiles.h"
+#include "globals/sceneNames.h"
 
 #include <Ogre.h>
 #include <QBuffer>
@@ -40,9 +41,8 @@ bool canBeDecoded(const QByteArray& image, const QString& path) {
 Ogre::DataStreamPtr TextureOpener::resourceLoading(const Ogre::String& name, const Ogre::String& group,
                                                    Ogre::Resource* resource) {
     // Without a resource an image is loaded by itself.
-    const bool isImage = resource
-                             ? dynamic_cast<Ogre::Texture*>(resource) != nullptr
-                             : group == "Texture_Resource_Group" || group == "Static_Texture_Resource_Group";
+    const bool isImage = resource ? dynamic_cast<Ogre::Texture*>(resource) != nullptr
+                                  : group == TEXTURE_GROUP || group == STATIC_TEXTURE_GROUP;
     const QString path = isImage ? TextureFiles::find(group, name) : QString();
     if (path.isEmpty()) return {};
     QByteArray content = TextureFiles::read(path);

@@ -2,6 +2,7 @@
 
 #include "globals/files/DataFileReader.h"
 #include "globals/files/PassPhrase.h"
+#include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
 
 #include <QDir>
@@ -22,8 +23,8 @@ constexpr std::pair<E_Group, E_PathType> FOLDERS[] = {
 };
 
 E_Group groupOf(const std::string& name) {
-    if (name == "Texture_Resource_Group") return G_TEXTURES;
-    return name == "Static_Texture_Resource_Group" ? G_STATIC_TEXTURES : G_BOTH;
+    if (name == TEXTURE_GROUP) return G_TEXTURES;
+    return name == STATIC_TEXTURE_GROUP ? G_STATIC_TEXTURES : G_BOTH;
 }
 
 /// The entry of a folder that has this name but for the letter case, or empty.

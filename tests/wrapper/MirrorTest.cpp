@@ -131,7 +131,7 @@ TEST_F(MappingTest, TheSkyIsAroundTheScene) {
     const int dusk = brightness("dusk");
     EXPECT_GT(dusk, 30);
     const Ogre::MaterialPtr sky =
-        Ogre::MaterialManager::getSingleton().getByName(WRAPPER::SKY_MATERIAL, WRAPPER::SCRIPT_GROUP);
+        Ogre::MaterialManager::getSingleton().getByName(WRAPPER::SKY_MATERIAL, SCRIPT_GROUP);
     Ogre::TextureUnitState& night = *sky->getTechnique(0)->getPass(0)->getTextureUnitState(1);
     night.setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT, Ogre::LBS_TEXTURE,
                                Ogre::ColourValue::Black, Ogre::ColourValue::Black, 1);

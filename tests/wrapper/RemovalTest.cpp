@@ -91,7 +91,7 @@ TEST_F(Removal, TakesThePictureInAMirrorAlong) {
     const std::string id = wood->getObjectId();
     const std::string camera = "ReflectionCamera_" + id, picture = "ReflectionTexture_" + id;
     const auto hasPicture = [&picture] {
-        return bool(Ogre::TextureManager::getSingleton().getByName(picture, WRAPPER::EFFECT_TEXTURE_GROUP));
+        return bool(Ogre::TextureManager::getSingleton().getByName(picture, EFFECT_TEXTURE_GROUP));
     };
     ASSERT_TRUE(hasPicture());
     mapping.removeObject(table);
@@ -120,8 +120,8 @@ TEST_F(Removal, KeepsAMaterialThatAnotherObjectWears) {
 TEST_F(Removal, OfAllResourcesLeavesWhatIsInTheSceneAsItIs) {
     ASSERT_TRUE(map());
     mapping.removeObject(chair);
-    Ogre::MaterialManager::getSingleton().create("unused", WRAPPER::GENERATED_MATERIAL_GROUP);
-    Ogre::MeshManager::getSingleton().createManual("unused", WRAPPER::MESH_GROUP);
+    Ogre::MaterialManager::getSingleton().create("unused", GENERATED_MATERIAL_GROUP);
+    Ogre::MeshManager::getSingleton().createManual("unused", MESH_GROUP);
     EXPECT_TRUE(mapping.removeAllResources());
     for (const std::string& name : contents(ogre.scene))
         EXPECT_NE(name, "unused");

@@ -25,7 +25,7 @@ protected:
     std::pair<float, float> casterRange() const {
         const Ogre::GpuProgramParametersSharedPtr parameters =
             Ogre::MaterialManager::getSingleton()
-                .getByName("ShadowCasterMaterial", WRAPPER::SHADER_GROUP)
+                .getByName("ShadowCasterMaterial", SHADER_GROUP)
                 ->getTechnique("STILL_STATE")
                 ->getPass(0)
                 ->getVertexProgramParameters();

@@ -1,9 +1,9 @@
 #include "workbench/commands/CreateGroundPlotCmd.h"
 
 #include "globals/files/TextureFiles.h"
+#include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
 #include "wrapper/picking/BackwardMapping.h"
-#include "wrapper/scene/SceneNames.h"
 
 #include <QDir>
 #include <QImage>
@@ -25,7 +25,7 @@ CreateGroundPlotCmd::CreateGroundPlotCmd(bool create, const std::string& fileNam
 bool CreateGroundPlotCmd::fitImage(const std::string& fileName) {
     const QDir userImages(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES));
     const QImage image(userImages.absoluteFilePath(QString::fromStdString(fileName)));
-    if (image.isNull() || !TextureFiles::exists(WRAPPER::TEXTURE_GROUP, fileName)) return false;
+    if (image.isNull() || !TextureFiles::exists(TEXTURE_GROUP, fileName)) return false;
     const BASE::Vector2 view = WRAPPER::BackwardMapping::getInstance()->getCameraOrthoSize();
     if (view.x() < 0) return false;
 

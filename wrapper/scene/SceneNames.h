@@ -1,6 +1,7 @@
 #pragma once
 
 #include "globals/options/Lod.h"
+#include "globals/sceneNames.h"
 #include "wrapper/scene/OgreValues.h"
 
 #include <string>
@@ -10,14 +11,10 @@ class Geometry;
 class Light;
 } // namespace Brenlix::BASE
 
-/// The names under which everything is found in OGRE. They are the only link between the building and the
-/// scene: a mapped object has no pointer to its scene node.
+/// The names under which everything is found in OGRE, besides what stands there from the start. They are the
+/// only link between the building and the scene: a mapped object has no pointer to its scene node.
 namespace Brenlix::WRAPPER {
 
-constexpr const char* SCENE_MANAGER = "root_SceneManager";
-constexpr const char* RENDER_WINDOW = "ogre_Render_Window";
-constexpr const char* MAIN_CAMERA = "main_Camera";
-constexpr const char* MAIN_CAMERA_NODE = "main_CameraScene";
 constexpr const char* PHOTO_CAMERA = "photo_Camera";
 constexpr const char* PHOTO_CAMERA_NODE = "photo_CameraScene";
 constexpr const char* RENDER_CAMERA = "render_Camera"; ///< of the pictures that are not shown
@@ -29,16 +26,6 @@ constexpr const char* FLOORPLAN_NODE = "floorplan_SceneNode";
 constexpr const char* WALL_CONSTRUCTION_NODE = "wall_construction_SceneNode";
 constexpr const char* SCENE_LIGHT_NODE = "Scene_Light_Node";
 constexpr const char* CONSTRUCTION_LIGHT_NODE = "Construction_Light_Node";
-
-constexpr const char* MESH_GROUP = "Mesh_Resource_Group";
-constexpr const char* GENERATED_MATERIAL_GROUP = "Generated_Material_Resource_Group";
-constexpr const char* STATIC_MATERIAL_GROUP = "Static_Material_Resource_Group";
-constexpr const char* TEXTURE_GROUP = "Texture_Resource_Group";
-constexpr const char* STATIC_TEXTURE_GROUP = "Static_Texture_Resource_Group";
-constexpr const char* EFFECT_TEXTURE_GROUP = "Effect_Texture_Resource_Group";
-constexpr const char* SHADER_GROUP = "Shader_Resource_Group";
-constexpr const char* SCRIPT_GROUP = "Script_Resource_Group";
-constexpr const char* FONT_GROUP = "Font_Resource_Group";
 
 constexpr const char* SKY_MATERIAL = "BRENLIX_CUBE_MAP_MATERIAL_NAME"; ///< in the script group
 constexpr const char* SUN_LIGHT = "STATIC_SUN_LIGHT";

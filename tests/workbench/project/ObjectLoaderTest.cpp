@@ -110,7 +110,7 @@ TEST_F(LoadingObjects, TheTexturesOfCatalogModelsAreFoundInTheCache) {
     const ObjectPtr table = catalogObject(1003);
     const std::string texture = table->getGeometry()->getMaterial(0)->getDiffuseTexture()->getFileName();
     EXPECT_THAT(texture, testing::HasSubstr("/1003/"));
-    EXPECT_TRUE(TextureFiles::exists(WRAPPER::TEXTURE_GROUP, texture));
+    EXPECT_TRUE(TextureFiles::exists(TEXTURE_GROUP, texture));
 }
 
 TEST_F(LoadingObjects, ManyAreReadAtOnceWhileTheyStandInTheBuilding) {

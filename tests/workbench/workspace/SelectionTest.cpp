@@ -54,7 +54,7 @@ TEST_F(Selection, CopiesOfAModelWearOneMaterialUntilOneGlows) {
                     second = putOnFloor(catalogObject(TELEVISION), {-100, -50});
     const auto materialOf = [](const ObjectPtr& object) { return object->getGeometry()->getMaterial(0); };
     const auto drawn = [](const ObjectPtr& object) {
-        Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager(WRAPPER::SCENE_MANAGER);
+        Ogre::SceneManager& scene = *Ogre::Root::getSingleton().getSceneManager(SCENE_MANAGER);
         return scene.getEntity(WRAPPER::entityName(WRAPPER::lodNodeName(FULL, object->getObjectId())))
             ->getSubEntity(object->getGeometry()->getObjectId())
             ->getMaterialName();
