@@ -4,8 +4,8 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveObjectCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
 
 #include <benchmark/benchmark.h>
 

@@ -8,9 +8,9 @@
 #include "tests/app/Program.h"
 #include "tests/support/Workbench.h"
 #include "workbench/commands/LoadObjectCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/project/ObjectLoader.h"
 #include "workbench/projectfile/ModelLoadData.h"
-#include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDomDocument>

@@ -24,7 +24,7 @@
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/ModelQueryManager.h"
 #include "workbench/scene/modelQueries.h"
 

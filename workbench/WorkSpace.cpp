@@ -27,7 +27,6 @@ using WRAPPER::SceneRenderingManager;
 
 namespace {
 
-constexpr int QUIET_INTERVAL_MS = 2000;
 constexpr double FLOOR_LIFT_CM = 0.1; ///< keeps the floor from flickering in the ground
 
 } // namespace
@@ -35,13 +34,12 @@ constexpr double FLOOR_LIFT_CM = 0.1; ///< keeps the floor from flickering in th
 // Never destroyed: a static would end the workspace after Qt and OGRE.
 SmartPtr<WorkSpace>& WorkSpace::s_active = *new SmartPtr<WorkSpace>;
 
-WorkSpace::WorkSpace()
-    : m_objectPriority(ModelRegistry::LOWEST_PRIORITY), m_modelRegistry(std::make_unique<ModelRegistry>()),
-      m_redoUndoManager(std::make_unique<RedoUndoManager>(this)),
-      m_overlayWidgetManager(OverlayWidgetManager::getInstance()) {
-    m_interactionTimer.setSingleShot(true);
-    m_interactionTimer.setInterval(QUIET_INTERVAL_MS);
-    connect(&m_interactionTimer, &QTimer::timeout, this, &WorkSpace::interactionTimeUp);
+WorkSpace::WorkSpace() : m_redoUndoManager(std::make_unique<RedoUndoManager>(this)) {
+    connect(&selection(), &Selection::selectionChanged, this, &WorkSpace::selectionChanged);
+    connect(&selection(), &Selection::propertiesChanged, this, &WorkSpace::updateSelectedObject);
+    connect(&selection(), &Selection::editedObjectChanged, this, &WorkSpace::enablePropertiesOf);
+    connect(&selection(), &Selection::lightMarked, this,
+            [this](const QString& id, bool selected) { setOption(E_LO_SELECTED, id, selected); });
 }
 
 WorkSpace::~WorkSpace() = default;
@@ -53,30 +51,37 @@ SmartPtr<WorkSpace> WorkSpace::getActiveWorkspace() {
 bool WorkSpace::setActive(bool active, unsigned int token) {
     if (!acceptsToken(token)) return false;
     m_redoUndoManager->setActive(active);
-    if (active) s_active = this;
+    if (active) {
+        s_active = this;
+        m_scene.activate();
+    }
     return true;
 }
 
 void WorkSpace::initData() {
-    m_renderer = SceneRenderingManager::getInstance();
-    m_forwardMapping = WRAPPER::ForwardMapping::getInstance();
-    m_updateMapping = WRAPPER::UpdateMapping::getInstance();
-
-    connect(m_renderer, &SceneRenderingManager::shaderedRenderingStarted, this,
+    const SceneRenderingManager* const renderer = SceneRenderingManager::getInstance();
+    connect(renderer, &SceneRenderingManager::shaderedRenderingStarted, this,
             &WorkSpace::startShaderedRendering, Qt::UniqueConnection);
-    connect(m_renderer, &SceneRenderingManager::shaderedRenderingFinished, this,
+    connect(renderer, &SceneRenderingManager::shaderedRenderingFinished, this,
             &WorkSpace::finishShaderedRendering, Qt::UniqueConnection);
-    connect(m_renderer, &SceneRenderingManager::requestHardwarePerformanceChange, this,
-            &WorkSpace::handleRequestHardwarePerformanceChange, Qt::UniqueConnection);
-    connect(m_updateMapping, &WRAPPER::UpdateMapping::updatedBaseObject, this, &WorkSpace::handleObjectUpdate,
-            Qt::UniqueConnection);
-    connect(UpdateHandler::getInstance(), &UpdateHandler::objectUpdated, this, &WorkSpace::handleObjectUpdate,
-            Qt::UniqueConnection);
+    m_scene.states.connectRenderer();
+    connect(WRAPPER::UpdateMapping::getInstance(), &WRAPPER::UpdateMapping::updatedBaseObject, &selection(),
+            &Selection::handleObjectUpdate, Qt::UniqueConnection);
+    connect(UpdateHandler::getInstance(), &UpdateHandler::objectUpdated, &selection(),
+            &Selection::handleObjectUpdate, Qt::UniqueConnection);
 
     m_queryManager = new ModelQueryManager;
     replaceProject();
-    m_environment = new Environment;
+    m_scene.environment = new Environment;
     m_constructionSpace = ConstructionSpace::getInstance();
+}
+
+void WorkSpace::initScene() {
+    SceneRenderingManager::getInstance()->initialize();
+    m_scene.environment->initialize();
+    getOverlayWidgetManager()->initialize();
+    m_scene.registry.initialize();
+    m_staticScene.create(m_scene.registry);
 }
 
 unsigned int WorkSpace::lock(bool wait) {
@@ -98,13 +103,21 @@ bool WorkSpace::releaseLock(unsigned int token, bool dirty) {
     m_redoUndoManager->unlock();
     Q_EMIT lockReleased(true);
     if (dirty) getProject()->setDirty(true);
-    if (m_selectedObjects.size() == 1) enablePropertiesOf(*m_selectedObjects.front());
+    if (getNumAllSelected() == 1) enablePropertiesOf(selection().getObjects().front().get());
     return true;
 }
 
-void WorkSpace::enablePropertiesOf(const MODEL::Object& object) {
-    const bool turns = !MODEL::isOpening(object);
-    Q_EMIT enableObjectProperties(!m_locked, !m_locked && turns, !m_locked);
+void WorkSpace::enablePropertiesOf(const MODEL::Object* object) {
+    const bool isFree = object && !m_locked;
+    Q_EMIT enableObjectProperties(isFree, isFree && !MODEL::isOpening(*object), isFree);
+}
+
+void WorkSpace::startShaderedRendering() {
+    m_shaderedRenderingToken = lock(false);
+}
+
+void WorkSpace::finishShaderedRendering() {
+    releaseLock(std::exchange(m_shaderedRenderingToken, 0), false);
 }
 
 SmartPtr<Project> WorkSpace::getProject() {
@@ -128,11 +141,15 @@ void WorkSpace::initializeProject() {
     const SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
     floorplan->setTranslation({0, FLOOR_LIFT_CM, 0});
     m_project->setFloorplan(floorplan, false, m_lockToken);
-    m_forwardMapping->mapAndAddFloorplan(floorplan);
+    WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(floorplan);
 }
 
 SmartPtr<Environment> WorkSpace::getEnvironment() const {
-    return m_environment;
+    return m_scene.environment;
+}
+
+OverlayWidgetManager* WorkSpace::getOverlayWidgetManager() const {
+    return OverlayWidgetManager::getInstance();
 }
 
 void WorkSpace::clearUndoStack(unsigned int token) {

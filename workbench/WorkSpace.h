@@ -1,57 +1,34 @@
 #pragma once
 
-#include "base/registry/BaseObject.h"
-#include "globals/Constants.h"
-#include "globals/options/GraphicOptions.h"
 #include "globals/options/LightTypes.h"
-#include "globals/options/Lod.h"
-#include "globals/options/ObjectOptions.h"
 #include "navigation/NavigationMetapher.h"
 #include "workbench/project/Project.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/StaticScene.h"
+#include "workbench/scene/collisionGlow.h"
 
 #include <QImage>
-#include <QMap>
-#include <QObject>
-#include <QTimer>
-#include <QVariant>
 #include <QVector3D>
-#include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
-class QFocusEvent;
-
-namespace Brenlix::BASE {
-class Light;
-class Material;
-} // namespace Brenlix::BASE
 namespace Brenlix::FLOORCONSTRUCT {
 class Validator;
 }
-namespace Brenlix::MODEL {
-class GroundArea;
-class Object;
-} // namespace Brenlix::MODEL
-namespace Brenlix::WRAPPER {
-class ForwardMapping;
-class SceneRenderingManager;
-class UpdateMapping;
-} // namespace Brenlix::WRAPPER
 
 namespace Brenlix::WORKBENCH {
 
 class ConstructionSpace;
-class Environment;
 class ModelQueryManager;
-class ModelRegistry;
+class ObjectEdits;
 class OverlayWidgetManager;
 class RedoUndoManager;
 class WorkSpaceLock;
 
-/// The root of all work on a project: it holds the project, its environment, the undo stack and the
-/// selection, and knows the working mode, the tool, the state of the scene and who holds the lock.
+/// The root of all work on a project: it holds the project, the scene and the undo stack, and knows the
+/// working mode, the tool and who holds the lock. What concerns the picture and the selection is the work of
+/// its `Scene`, which commands use directly.
 ///
 /// Start-up is `setActive`, `initData` and, once the signals are connected, `initScene`. GUI thread only.
 class WorkSpace : public QObject, public SmartObject {
@@ -83,40 +60,8 @@ public:
         E_IU_MOVE_LIGHT = 16
     };
 
-    /// True for each axis about which the user may turn objects.
-    struct S_RotAxisSetup {
-        bool x = false;
-        bool y = false;
-        bool z = true;
-    };
-
-    /// What the property panel shows of one object. Lengths are centimetres, angles degrees.
-    struct S_ObjectProperties {
-        std::string objectId;
-        std::string objectName;
-        std::string parentName;
-        std::string structureName; ///< of the wall, ground or ceiling that owns the parent; else the parent's
-        std::string parentKind;    ///< "Wall" or "Other"
-        std::string catalogId;
-        bool scaleable = true;
-        bool breakthrough = false; ///< a door, a window or another opening
-        int numChildObjects = 0;
-        double sizeX = 0;
-        double sizeY = 0;
-        double sizeZ = 0;
-        double firstRot = 0;
-        double secondRot = 0;
-        double thirdRot = 0;
-        double distNorth = 0;
-        double distEast = 0;
-        double distSouth = 0;
-        double distWest = 0;
-        double distParent = 0;
-        double parentSizeWestEast = 0;
-        double parentSizeSouthNorth = 0;
-        double objectSizeWestEast = 0;
-        double objectSizeSouthNorth = 0;
-    };
+    using S_RotAxisSetup = RotationAxes;
+    using S_ObjectProperties = ObjectProperties;
 
     static constexpr int ManipulationStateArraySize = 2;
     static constexpr const char* ManipulationStateArray[ManipulationStateArraySize] = {
@@ -147,9 +92,10 @@ public:
     bool setProject(SmartPtr<Project> project); ///< starts a fresh project, whatever it is given
     void initializeProject();                   ///< gives a project without a floor plan an empty one
     SmartPtr<Environment> getEnvironment() const;
-    ModelRegistry* getModelRegistry() const { return m_modelRegistry.get(); }
+    ModelRegistry* getModelRegistry() { return &m_scene.registry; }
     RedoUndoManager* getRedoUndoManager() const { return m_redoUndoManager.get(); }
-    OverlayWidgetManager* getOverlayWidgetManager() const { return m_overlayWidgetManager; }
+    Scene& getScene() { return m_scene; }
+    OverlayWidgetManager* getOverlayWidgetManager() const;
     void clearUndoStack(unsigned int token);
     bool changeObjectName(const std::string& id, const std::string& name);
     void exportToObj();
@@ -197,22 +143,24 @@ public:
     // The state of the scene: drawn fast while something moves, in full quality after a quiet interval
 
     void setSceneState(E_SceneState state);
-    E_SceneState getSceneState() const { return m_sceneState; }
-    bool isInWallConstructionMode() const { return m_sceneState == WALL_CONSTRUCTION_STATE; }
-    bool isInPolygonMode() const { return m_sceneState == POLYGON_VIEW_STATE; }
-    void enableWallConstructionMode(bool enable);
-    void enablePolygonMode(bool enable);
-    void handleInteraction(QEvent* event); ///< for every input event of the 3D view
-    void handleManipulation(bool started);
-    void handleResize(QSize size);
-    void handleResized(QSize size);
-    void quitMoveState(); ///< ends the quiet interval at once, unless input is held
-    void enableAutomaticSceneStateSwitch(bool enable);
-    void enableAutomaticRerendering(bool enable);
-    QMap<E_GraphicOption, QVariant> getGraphicOptions();
-    void setGraphicOptions(const QMap<E_GraphicOption, QVariant>& options);
-    int getObjectPriority() const { return m_objectPriority; }
-    E_Lod getObjectLod() const { return m_objectLod; }
+    E_SceneState getSceneState() const { return m_scene.states.getSceneState(); }
+    bool isInWallConstructionMode() const { return m_scene.states.isInWallConstructionMode(); }
+    bool isInPolygonMode() const { return getSceneState() == POLYGON_VIEW_STATE; }
+    void enableWallConstructionMode(bool enable) { m_scene.states.enableWallConstructionMode(enable); }
+    void enablePolygonMode(bool enable) { m_scene.states.enablePolygonMode(enable); }
+    void handleInteraction(QEvent* event) { m_scene.states.handleInteraction(*event); }
+    void handleManipulation(bool started) { m_scene.states.handleManipulation(started); }
+    void handleResize(QSize) { m_scene.states.handleResize(); }
+    void handleResized(QSize size) { m_scene.states.handleResized(size); }
+    void quitMoveState() { m_scene.states.quitMoveState(); }
+    void enableAutomaticSceneStateSwitch(bool on) { m_scene.states.enableAutomaticSceneStateSwitch(on); }
+    void enableAutomaticRerendering(bool enable) { m_scene.states.enableAutomaticRerendering(enable); }
+    QMap<E_GraphicOption, QVariant> getGraphicOptions() { return m_scene.states.getGraphicOptions(); }
+    void setGraphicOptions(const QMap<E_GraphicOption, QVariant>& options) {
+        m_scene.states.setGraphicOptions(options);
+    }
+    int getObjectPriority() const { return m_scene.states.getObjectPriority(); }
+    E_Lod getObjectLod() const { return FULL; }
     QImage getScreenShot(E_SceneState state); ///< null for a state of which no picture is kept
     QImage getScreenShot(bool byRenderedState);
     void clearScreenshotImages();
@@ -220,30 +168,30 @@ public:
 
     // The selection: any number of objects and, apart from them, one light
 
-    bool select(BASE::BaseObjectPtr object); ///< true when it is selected afterwards
+    bool select(BASE::BaseObjectPtr object) { return selection().select(object); }
     bool select(const std::string& id);
-    bool deselect(BASE::BaseObjectPtr object); ///< true when it was selected
+    bool deselect(BASE::BaseObjectPtr object) { return selection().deselect(object); }
     bool deselect(const std::string& id);
-    void deselectAll();
-    bool isSelected(const BASE::BaseObjectPtr& object) const;
+    void deselectAll() { selection().deselectAll(); }
+    bool isSelected(const BASE::BaseObjectPtr& object) const { return selection().isSelected(object); }
     bool isSelected(const std::string& id) const;
     std::vector<BASE::BaseObjectPtr> getAllSelected() const;
     std::vector<std::string> getAllSelectedIds() const;
-    unsigned int getNumAllSelected() const { return static_cast<unsigned int>(m_selectedObjects.size()); }
+    unsigned int getNumAllSelected() const { return unsigned(selection().getObjects().size()); }
     unsigned int getNumSelectedObjects() const { return getNumAllSelected(); }
     std::string getFirstSelectedName() const;
-    void getCenterOfSelection(double& x, double& y, double& z) const; ///< of its bounds in the world
+    void getCenterOfSelection(double& x, double& y, double& z) const;
 
-    void selectLight(SmartPtr<BASE::Light> light); ///< null or an empty id: none
-    void selectLight(const std::string& id);
-    void deselectLight(SmartPtr<BASE::Light> light);
+    void selectLight(SmartPtr<BASE::Light> light) { selection().selectLight(light); }
+    void selectLight(const std::string& id); ///< an empty id: none
+    void deselectLight(SmartPtr<BASE::Light> light) { selection().deselectLight(light); }
     void deselectLight(const std::string& id);
-    bool isLightSelected(const std::string& id) const;
+    bool isLightSelected(const std::string& id) const { return !id.empty() && getSelectedLight() == id; }
     std::string getSelectedLight() const; ///< its id; empty for none
 
     S_ObjectProperties getObjectProperties(const std::string& id); ///< the defaults for what is no object
-    void updateSelectedObjectProperties();
-    bool isScaleable(const std::string& catalogId); ///< true for what the catalog doesn't know
+    void updateSelectedObjectProperties() { selection().updateProperties(); }
+    bool isScaleable(const std::string& catalogId) { return selection().isScaleable(catalogId); }
 
     // Edits of the property panel. With `keepOpen` further edits of the object join the same undo step, until
     // `finishObjectChanges`. Without `takeLock` they work under whoever holds the lock.
@@ -257,8 +205,8 @@ public:
     void deleteAllSelectedObjects();
     void deleteObject(const std::string& id); ///< for good: there is no undo step
 
-    const S_RotAxisSetup* getRotationAxisSetup() const { return &m_rotationAxisFree; }
-    bool isRotationAxisLocked(E_RotAxisType axis) const;
+    const S_RotAxisSetup* getRotationAxisSetup() const { return &m_scene.rotationAxes; }
+    bool isRotationAxisLocked(E_RotAxisType axis) const { return !m_scene.rotationAxes.isFree(axis); }
     void setRotationAxisLocked(bool locked, E_RotAxisType axis);
     void resetRotationAxisSetup();
     bool getObjectRelocation() const { return m_objectRelocation; }
@@ -267,28 +215,29 @@ public:
 
     // The symbol of the tool at the selection. Each is shown under its own tool only.
 
-    void updateMoveOverlayWidget(bool show);
-    void updateRotateOverlayWidget(bool show);
-    void updateScaleOverlayWidget(bool show);
-    void updateOverlayWidgets(bool show); ///< all three
+    void updateMoveOverlayWidget(bool show) { selection().updateSymbol(Selection::Symbol::MOVE, show); }
+    void updateRotateOverlayWidget(bool show) { selection().updateSymbol(Selection::Symbol::ROTATE, show); }
+    void updateScaleOverlayWidget(bool show) { selection().updateSymbol(Selection::Symbol::SCALE, show); }
 
     // The glow on surfaces that an object cuts into
 
-    bool getCheckCollisionsState() const { return m_checkCollisions; }
+    bool getCheckCollisionsState() const { return m_scene.checksCollisions; }
     void setCheckCollisionsState(bool state);
-    void updateObjectCollisionVisulisation();
-    void disableCollisionVisualisation(); ///< unmarks what collides now
-    void clearCollisionVisualisation();   ///< unmarks all that the collision handler remembers
+    void updateObjectCollisionVisulisation() { updateCollisionGlow(); }
+    void disableCollisionVisualisation() { hideCollisionGlow(); }
+    void clearCollisionVisualisation() { clearCollisionGlow(); }
 
 public Q_SLOTS:
     bool setActive(bool active, unsigned int token = 0);
-    void renderFrame();
-    void focusEvent(QFocusEvent* event);
+    void renderFrame() { m_scene.states.renderFrame(); }
+    void focusEvent(QFocusEvent* event) { m_scene.states.handleFocus(*event); }
     void handleShowRequest();
-    void triggerRendering(); ///< after a change: leaves the still state and asks for a frame
-    void forceViewportUpdate();
-    void interactionTimeUp();
-    void handleRequestHardwarePerformanceChange(bool decrease);
+    void triggerRendering() { m_scene.states.triggerRendering(); }
+    void forceViewportUpdate() { m_scene.states.forceViewportUpdate(); }
+    void interactionTimeUp() { m_scene.states.interactionTimeUp(); }
+    void handleRequestHardwarePerformanceChange(bool decrease) {
+        m_scene.states.handleRequestHardwarePerformanceChange(decrease);
+    }
     void handleCameraPositionChanged(QVector3D position, Brenlix::NAVIGATION::E_NavigationMetapher metaphor);
 
 Q_SIGNALS:
@@ -309,27 +258,15 @@ Q_SIGNALS:
 protected Q_SLOTS:
     void startShaderedRendering();
     void finishShaderedRendering();
-    void handleObjectUpdate(Brenlix::BASE::BaseObjectPtr object);
-
-protected:
-    void createConstructionScene();
-    void createStandardMaterials();
-    void loadStaticGeometries();
 
 private:
     static constexpr unsigned int FREE_TOKEN = 1; ///< the token while nobody holds the lock
 
     void replaceProject();
-    void enablePropertiesOf(const MODEL::Object& object);
-
-    bool isStill() const;
-    void restartQuietInterval(); ///< and leaves a still state
-    void ensureQuietInterval();
-    void drawFirstStillFrame();
-
-    void announceSelection();
-    void markLight(const SmartPtr<BASE::Light>& light, bool selected);
-    void showGizmoOfTool();
+    void enablePropertiesOf(const MODEL::Object* object); ///< null: none can be edited
+    ObjectEdits edits();                                  ///< under the lock of the moment, whoever holds it
+    Selection& selection() { return m_scene.selection; }
+    const Selection& selection() const { return m_scene.selection; }
 
     void adaptSelectionTo(E_WorkingMode mode);
     bool leaveChangedFloorPlan();
@@ -342,51 +279,26 @@ private:
     void clearKeepingIdentity(unsigned int token);
     bool createRoom(WorkSpaceLock lock);
 
-    void resetObject(const SmartPtr<MODEL::Object>& object);
-
     static SmartPtr<WorkSpace>& s_active;
 
-    E_SceneState m_sceneState = STILL_STATE;
-    E_SceneState m_previousSceneState{};
     E_InputUsage m_inputUsageHint = E_IU_SELECT_OBJECT;
-    S_RotAxisSetup m_rotationAxisFree;
-    bool m_checkCollisions = true;
     bool m_objectRelocation = false;
     E_WorkingMode m_workingMode = E_WM_NONE;
     E_WorkingMode m_previousWorkingMode = E_WM_NONE;
     NAVIGATION::E_NavigationMetapher m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
     bool m_hasRoom = false;
 
-    int m_interactionCounter = 0; ///< keys and right mouse buttons that are held in the 3D view
-    QTimer m_interactionTimer;    ///< runs out after the quiet interval
-    bool m_automaticSceneStateSwitch = true;
-    bool m_automaticRerendering = true;
-    bool m_firstStillFrame = true;
-    int m_objectPriority; ///< objects of a lower one are simplified while the scene moves
-    E_Lod m_objectLod = FULL;
-
     bool m_locked = false;
     unsigned int m_lockToken = FREE_TOKEN;
     unsigned int m_lastLockToken = FREE_TOKEN;
     unsigned int m_shaderedRenderingToken = 0;
 
-    SmartPtr<Environment> m_environment;
+    StaticScene m_staticScene;
+    Scene m_scene; ///< outlives the undo stack, whose commands use it
     SmartPtr<Project> m_project;
-    SmartPtr<BASE::Light> m_constructionLight;
-    SmartPtr<MODEL::GroundArea> m_constructionArea;
-    std::vector<SmartPtr<BASE::Material>> m_standardMaterials; ///< found by name; only kept alive here
-    std::vector<SmartPtr<MODEL::Object>> m_selectedObjects;    ///< in the order of selection
-    SmartPtr<BASE::Light> m_selectedLight;
-    std::map<std::string, bool> m_scaleableByCatalogId; ///< the catalog's answers since the selection changed
-    std::unique_ptr<ModelRegistry> m_modelRegistry;
     SmartPtr<ModelQueryManager> m_queryManager;
     std::unique_ptr<RedoUndoManager> m_redoUndoManager;
-
-    OverlayWidgetManager* m_overlayWidgetManager;
-    ConstructionSpace* m_constructionSpace = nullptr; ///< this and the next three: null before `initData`
-    WRAPPER::ForwardMapping* m_forwardMapping = nullptr;
-    WRAPPER::UpdateMapping* m_updateMapping = nullptr;
-    WRAPPER::SceneRenderingManager* m_renderer = nullptr;
+    ConstructionSpace* m_constructionSpace = nullptr; ///< null before `initData`
 };
 
 } // namespace Brenlix::WORKBENCH

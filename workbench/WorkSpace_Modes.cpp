@@ -75,6 +75,19 @@ bool isEmpty(const SmartPtr<MODEL::Floorplan>& floorplan) {
            });
 }
 
+Selection::Symbol symbolOf(WorkSpace::E_InputUsage tool) {
+    switch (tool) {
+    case WorkSpace::E_IU_MOVE_OBJECT:
+        return Selection::Symbol::MOVE;
+    case WorkSpace::E_IU_ROTATE_OBJECT:
+        return Selection::Symbol::ROTATE;
+    case WorkSpace::E_IU_SCALE_OBJECT:
+        return Selection::Symbol::SCALE;
+    default:
+        return Selection::Symbol::NONE;
+    }
+}
+
 } // namespace
 
 bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
@@ -115,9 +128,9 @@ void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
             deselect(object);
     }
     if (mode == E_WM_WALLS_AND_FLOORS)
-        showGizmoOfTool();
+        selection().setSymbol(symbolOf(m_inputUsageHint));
     else
-        updateOverlayWidgets(false);
+        selection().updateSymbols(false);
 }
 
 bool WorkSpace::leaveChangedFloorPlan() {
@@ -178,12 +191,13 @@ void WorkSpace::setInputUsageHint(E_InputUsage hint) {
     m_inputUsageHint = hint;
     setLastInputUsageHint(m_workingMode, hint);
     if (hint >= E_IU_CREATE_WALL_POINT && hint <= E_IU_DELETE_WALL_POINT) initializeProject();
-    showGizmoOfTool();
+    selection().setSymbol(symbolOf(hint));
     showLightWidgets(hint == E_IU_MOVE_LIGHT);
     Q_EMIT inputUsageHintChanged(hint);
 }
 
 void WorkSpace::showLightWidgets(bool show) {
+    m_scene.showsLightMarkers = show;
     WidgetManager* widgets = WidgetManager::getInstance();
     const SmartPtr<MODEL::Floorplan> floorplan = getProject()->getFloorplan(m_lockToken);
     bool needsFrame = show;

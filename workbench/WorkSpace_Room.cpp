@@ -94,11 +94,9 @@ void fillFloorplan(Floorplan& floorplan, ConstructionSpace& space) {
 bool WorkSpace::clear(bool full, unsigned int token) {
     if (!acceptsToken(token)) return false;
     removeGuides(!full);
-    m_selectedObjects.clear();
-    m_selectedLight = nullptr;
-    announceSelection();
+    selection().forget();
     m_redoUndoManager->clear();
-    updateOverlayWidgets(false);
+    selection().updateSymbols(false);
 
     getProject()->clear(token);
     TOOLBOX::BreakthroughCollisionHandler::getInstance()->clear();
@@ -107,10 +105,9 @@ bool WorkSpace::clear(bool full, unsigned int token) {
     forceViewportUpdate();
 
     initializeProject();
-    m_environment->reset();
-    m_modelRegistry->clear();
-    m_objectPriority = ModelRegistry::LOWEST_PRIORITY;
-    m_objectLod = FULL;
+    m_scene.environment->reset();
+    m_scene.registry.clear();
+    m_scene.states.resetObjectPriority();
     if (!setWorkingMode(E_WM_FLOORPLAN) && full) showConstructionOverlays(true);
     m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
     m_hasRoom = false;
@@ -151,8 +148,8 @@ bool WorkSpace::buildRoom() {
     m_project->addLightToRoomCenter(POINT);
     m_project->setDirty(true);
     construct->setDirty(false);
-    m_environment->reset();
-    m_environment->setEnvironmentVisible(false);
+    m_scene.environment->reset();
+    m_scene.environment->setEnvironmentVisible(false);
     m_hasRoom = true;
     return true;
 }

@@ -1,221 +1,171 @@
+#include "base/registry/BaseRegistry.h"
 #include "base/scene/Light.h"
-#include "conversion/Reader3D.h"
-#include "globals/settings/ConfigManager.h"
-#include "model/GroundArea.h"
 #include "model/Object.h"
-#include "workbench/StaticNames.h"
+#include "workbench/ObjectEdits.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/GroundPlot.h"
-#include "workbench/environment/Environment.h"
-#include "workbench/environment/groundSquare.h"
-#include "workbench/scene/ModelRegistry.h"
-#include "workbench/scene/OverlayWidgetManager.h"
-#include "wrapper/mapping/ForwardMapping.h"
-#include "wrapper/materials/MaterialGenerator.h"
+#include "workbench/scene/objectTree.h"
+#include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
-#include "wrapper/scene/SceneNames.h"
-#include "wrapper/scene/groundNames.h"
 
 namespace Brenlix::WORKBENCH {
 
-using BASE::Color;
-using BASE::E_TexturePurpose;
-using BASE::Material;
-using BASE::Texture;
-
 namespace {
 
-constexpr double CONSTRUCTION_WIDTH_CM = 3000;
-constexpr double GRID_TILE_CM = 100;
-constexpr int DAYLIGHT_KELVIN = 6504;
-constexpr int ALL_MIP_MAPS = -1;
-
-Color grey(float level) {
-    return {level, level, level, 1.0f};
+WRAPPER::SceneRenderingManager& renderer() {
+    return *WRAPPER::SceneRenderingManager::getInstance();
 }
 
-SmartPtr<Texture> createTexture(const std::string& name, const std::string& file, E_TexturePurpose purpose) {
-    using namespace BASE::TEXTURES;
-    const SmartPtr<Texture> texture = new Texture(file, purpose, TEXTURE_2D, WRAP, TRILINEAR, ALL_MIP_MAPS);
-    texture->setName(name);
-    return texture;
+bool showsRooms(E_SceneState state) {
+    return state == MOVE_STATE || state == STILL_STATE || state == AO_STILL_STATE;
 }
 
-void receiveNoShadows(Material& material) {
-    material.setReceiveSunShadow(false);
-    material.setReceiveLightShadow(false);
-}
-
-SmartPtr<Material> createGridMaterial() {
-    const SmartPtr<Texture> grid =
-        createTexture("DEFAULT_MILLI_DIFFUSE_TEXTURE", "grid1sqrmeter.png", E_TexturePurpose::DIFFUSE);
-    const auto tiles = static_cast<float>(CONSTRUCTION_WIDTH_CM / GRID_TILE_CM);
-    grid->setBorderColor(grey(1));
-    grid->setUVScale({tiles, tiles});
-    grid->setUVOffset({0.5f, 0.5f});
-
-    const SmartPtr<Material> material = new Material(grey(1), grey(1), Color(0.0f, 0.0f, 0.0f, 0.0f));
-    material->setName("DEFAULT_GROUND_MILLI_MATERIAL");
-    material->setSpecularFactor(0);
-    material->setDiffuseTexture(grid);
-    receiveNoShadows(*material);
-    return material;
-}
-
-/// Its size, and no image to be traced yet.
-void describeConstructionArea(BASE::AttributeGroup& group) {
-    using namespace WRAPPER;
-    group.addAttribute({PLOT_FILE_NAME, std::string(), true});
-    const std::pair<const char*, double> numbers[] = {
-        {GROUND_WIDTH, CONSTRUCTION_WIDTH_CM},
-        {GROUND_HEIGHT, CONSTRUCTION_WIDTH_CM},
-        {PLOT_SCALE_U, 1},
-        {PLOT_SCALE_V, 1},
-        {PLOT_TRANSLATION_U, 0},
-        {PLOT_TRANSLATION_V, 0},
-        {PLOT_ROTATION, 0},
-    };
-    for (const auto& [name, value] : numbers)
-        group.addAttribute({name, value, true});
-}
-
-SmartPtr<BASE::Geometry> createConstructionSquare() {
-    const SmartPtr<BASE::Geometry> square = createGroundSquare(2, WRAPPER::GroundKind::CONSTRUCTION);
-    square->setName("STATIC_CONSTRUCTION_GEOMETRY");
-    describeConstructionArea(square->getAttributeGroup(WRAPPER::GROUND_INFORMATION));
-
-    const SmartPtr<BASE::MaterialLayer> layer = new BASE::MaterialLayer(createGridMaterial(), 0);
-    layer->setName("STATIC_GROUND_MILLI_MATERIAL_LAYER");
-    square->addMaterialLayer(layer);
-    return square;
-}
-
-SmartPtr<BASE::Light> createConstructionLight() {
-    const SmartPtr<BASE::Light> light = new BASE::Light(DIRECTIONAL, grey(1), 1.0f, DAYLIGHT_KELVIN, {});
-    light->setName(WRAPPER::CONSTRUCTION_LIGHT);
-    light->setDirection({0, -1, 0});
-    WRAPPER::markLight(*light, WRAPPER::LightKind::CONSTRUCTION);
-    return light;
-}
-
-SmartPtr<Material> createPlainMaterial(const char* name, double tileCm) {
-    const SmartPtr<Material> material = new Material(grey(0.4f), grey(0.8f), grey(0));
-    material->setName(name);
-    material->setShadingModel(BASE::BLINNPHONG);
-    material->addFeature(BASE::NORMALMAPPING);
-    material->setShininess(128);
-    material->setSpecularFactor(0);
-    material->setFixedBaseWidth(tileCm);
-    material->setFixedBaseHeight(tileCm);
-    return material;
-}
-
-/// "DEFAULT_WALL_MATERIAL" wears "default_wall_diff" and "default_wall_norm".
-SmartPtr<Material> createTexturedMaterial(const char* name, double tileCm, const std::string& suffix) {
-    const QString stem = QString(name).remove("MATERIAL");
-    const std::string texture = stem.toStdString(), file = stem.toLower().toStdString();
-
-    const SmartPtr<Material> material = createPlainMaterial(name, tileCm);
-    material->setCatalogName(name);
-    material->setDiffuseTexture(
-        createTexture(texture + "DIFFUSE_TEXTURE", file + "diff" + suffix, E_TexturePurpose::DIFFUSE));
-    material->setNormalTexture(
-        createTexture(texture + "NORMAL_TEXTURE", file + "norm" + suffix, E_TexturePurpose::NORMAL));
-    return material;
-}
-
-/// As bright as the catalog's materials, beside which it is seen when one of them is removed.
-SmartPtr<Material> createInnerMaterial(const char* name) {
-    constexpr double TILE_CM = 130;
-    const SmartPtr<Material> material = createTexturedMaterial(name, TILE_CM, ".jpg");
-    material->setAmbientColor(grey(1));
-    return material;
-}
-
-SmartPtr<Material> createTopWallMaterial() {
-    const SmartPtr<Material> material = createPlainMaterial(DEFAULT_TOP_WALL_MATERIAL, 100);
-    receiveNoShadows(*material);
-    return material;
-}
-
-SmartPtr<Material> createOuterWallMaterial() {
-    const SmartPtr<Material> material = createTexturedMaterial(DEFAULT_OUTER_WALL_MATERIAL, 35, ".png");
-    material->setAmbientColor(grey(0.298039f));
-    material->setSpecularColor(grey(0.298039f));
-    material->setShininess(32);
-    receiveNoShadows(*material);
-    for (const SmartPtr<Texture>& texture : {material->getDiffuseTexture(), material->getNormalTexture()}) {
-        texture->setMipMapLevel(3);
-        texture->setBorderColor(grey(0.498039f));
-    }
-    return material;
-}
-
-/// Null when the file can't be read.
-SmartPtr<BASE::Geometry> readStaticGeometry(const QString& fileName) {
-    const QByteArray path = QFile::encodeName(ConfigManager::getPath(E_PT_OBJECTS) + "/" + fileName);
-    const SmartPtr<MODEL::Object> object =
-        CONVERSION::Reader3D(nullptr).load3DFile(path.constData(), nullptr);
-    return object ? object->getGeometry() : nullptr;
-}
-
-void fitIntoUnitCube(BASE::Geometry& geometry) {
-    const BASE::Vector3 size = geometry.getMax() - geometry.getMin();
-    const BASE::Vector3 centre = (geometry.getMin() + geometry.getMax()) * 0.5f;
-    geometry.transform(BASE::Matrix4x4(BASE::Scaling(1.0 / size.x(), 1.0 / size.y(), 1.0 / size.z())) *
-                       BASE::Matrix4x4(BASE::Translation(centre.negated())));
+SmartPtr<BASE::Light> findLight(const std::string& id) {
+    return dynamic_cast<BASE::Light*>(BASE::BaseRegistry::getInstance()->getObject(id).get());
 }
 
 } // namespace
 
-void WorkSpace::initScene() {
-    m_renderer->initialize();
-    m_environment->initialize();
-    m_overlayWidgetManager->initialize();
-    m_modelRegistry->initialize();
-    createConstructionScene();
-    createStandardMaterials();
-    loadStaticGeometries();
+void WorkSpace::setSceneState(E_SceneState state) {
+    if (state == PHOTO_STATE) renderer().setupPhotoCamera(getProject()->getCamera(0));
+    m_scene.states.setSceneState(state);
 }
 
-void WorkSpace::createConstructionScene() {
-    m_constructionArea = new MODEL::GroundArea;
-    m_constructionArea->setName(STATIC_CONSTRUCTION_AREA);
-    m_constructionArea->setGeometry(createConstructionSquare());
-    m_constructionArea->setScaling({CONSTRUCTION_WIDTH_CM / 2, 1, CONSTRUCTION_WIDTH_CM / 2});
-    m_forwardMapping->mapAndAddConstructionArea(m_constructionArea);
-
-    m_constructionLight = createConstructionLight();
-    m_forwardMapping->mapAndAddLight(m_constructionLight);
+void WorkSpace::handleShowRequest() {
+    if (m_workingMode != E_WM_FLOORPLAN) forceViewportUpdate();
 }
 
-void WorkSpace::createStandardMaterials() {
-    m_standardMaterials = {
-        createInnerMaterial(DEFAULT_FLOOR_MATERIAL), createInnerMaterial(DEFAULT_CEILING_MATERIAL),
-        createInnerMaterial(DEFAULT_WALL_MATERIAL), createTopWallMaterial(), createOuterWallMaterial()};
+QImage WorkSpace::getScreenShot(E_SceneState state) {
+    if (showsRooms(state)) return renderer().getLastSceneImage();
+    return state == WALL_CONSTRUCTION_STATE ? renderer().getLastConstrucionImage() : QImage();
 }
 
-void WorkSpace::loadStaticGeometries() {
-    const struct {
-        const char* file;
-        const char* name;
-        bool isCube;
-    } geometries[] = {
-        {"omniwidget.vbx", "STATIC_OMNI_LIGHT_WIDGET", false},
-        {"spotwidget.vbx", "STATIC_SPOT_LIGHT_WIDGET", false},
-        {"prf_0_cube.vbx", STATIC_PERF_0_CUBE, true},
-        {"preview_cube.vbx", STATIC_PREVIEW_CUBE, true},
-    };
-    for (const auto& [file, name, isCube] : geometries) {
-        const SmartPtr<BASE::Geometry> geometry = readStaticGeometry(file);
-        if (!geometry) continue;
-        geometry->setName(name);
-        geometry->setShadowCaster(false);
-        m_modelRegistry->registerStaticObject(geometry);
-        if (!isCube) continue;
-        fitIntoUnitCube(*geometry);
-        WRAPPER::MaterialGenerator().preloadTextures(geometry, false, true);
-    }
+QImage WorkSpace::getScreenShot(bool byRenderedState) {
+    const E_SceneState state = renderer().getSceneState();
+    if (byRenderedState && (showsRooms(state) || state == WALL_CONSTRUCTION_STATE))
+        return getScreenShot(state);
+    const QImage rooms = renderer().getLastSceneImage();
+    return rooms.isNull() ? renderer().getLastConstrucionImage() : rooms;
+}
+
+void WorkSpace::clearScreenshotImages() {
+    renderer().clearRenderImages();
+}
+
+QByteArray WorkSpace::getHardwareHash() {
+    return renderer().getHardwareHash();
+}
+
+bool WorkSpace::select(const std::string& id) {
+    return select(findObject(id));
+}
+
+bool WorkSpace::deselect(const std::string& id) {
+    return deselect(findObject(id));
+}
+
+bool WorkSpace::isSelected(const std::string& id) const {
+    return isSelected(findObject(id));
+}
+
+std::vector<BASE::BaseObjectPtr> WorkSpace::getAllSelected() const {
+    return {selection().getObjects().begin(), selection().getObjects().end()};
+}
+
+std::vector<std::string> WorkSpace::getAllSelectedIds() const {
+    std::vector<std::string> ids;
+    for (const SmartPtr<MODEL::Object>& object : selection().getObjects())
+        ids.push_back(object->getObjectId());
+    return ids;
+}
+
+std::string WorkSpace::getFirstSelectedName() const {
+    return getNumAllSelected() == 0 ? std::string() : selection().getObjects().front()->getName();
+}
+
+void WorkSpace::getCenterOfSelection(double& x, double& y, double& z) const {
+    const BASE::Vector3 center = selection().getCenter();
+    x = center.x();
+    y = center.y();
+    z = center.z();
+}
+
+void WorkSpace::selectLight(const std::string& id) {
+    const SmartPtr<BASE::Light> light = findLight(id);
+    if (light || id.empty()) selectLight(light);
+}
+
+void WorkSpace::deselectLight(const std::string& id) {
+    deselectLight(findLight(id));
+}
+
+std::string WorkSpace::getSelectedLight() const {
+    return selection().getLight() ? selection().getLight()->getObjectId() : std::string();
+}
+
+WorkSpace::S_ObjectProperties WorkSpace::getObjectProperties(const std::string& id) {
+    return selection().getProperties(findObject(id));
+}
+
+ObjectEdits WorkSpace::edits() {
+    return {*this, m_lockToken};
+}
+
+bool WorkSpace::rotateObject(const std::string& id, double first, double second, double third, bool keepOpen,
+                             bool takeLock) {
+    return edits().rotate(findObject(id), {E_AO_YXY, first, second, third}, keepOpen, takeLock);
+}
+
+bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z, bool keepOpen,
+                            bool takeLock) {
+    return edits().scale(findObject(id), {x, y, z}, keepOpen, takeLock);
+}
+
+bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool keepOpen) {
+    return edits().setDistance(direction, distance, keepOpen);
+}
+
+void WorkSpace::finishObjectChanges() {
+    m_redoUndoManager->finishRedoUndoMacro();
+}
+
+void WorkSpace::resetAllSelectedObjects() {
+    edits().resetSelected();
+}
+
+void WorkSpace::deleteAllSelectedObjects() {
+    edits().removeSelected();
+}
+
+void WorkSpace::deleteObject(const std::string& id) {
+    edits().remove(findObject(id));
+}
+
+void WorkSpace::setRotationAxisLocked(bool locked, E_RotAxisType axis) {
+    RotationAxes& axes = m_scene.rotationAxes;
+    if (axis == E_RA_X) axes.x = !locked;
+    if (axis == E_RA_Y) axes.y = !locked;
+    if (axis == E_RA_Z) axes.z = !locked;
+    Q_EMIT rotationAxisSetupChanged();
+}
+
+void WorkSpace::resetRotationAxisSetup() {
+    m_scene.rotationAxes = {false, true, false};
+    Q_EMIT rotationAxisSetupChanged();
+}
+
+void WorkSpace::setObjectRelocation(bool relocation) {
+    m_objectRelocation = relocation;
+    Q_EMIT relocationStateChanged();
+}
+
+void WorkSpace::setCheckCollisionsState(bool state) {
+    if (std::exchange(m_scene.checksCollisions, state) == state) return;
+    if (state)
+        updateCollisionGlow();
+    else
+        hideCollisionGlow();
+    Q_EMIT collisionStateChanged();
 }
 
 void WorkSpace::clearGroundPlot() {

@@ -8,8 +8,8 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/DeleteLightCmd.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/toQColor.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 namespace Brenlix {
@@ -80,8 +80,8 @@ void LightController::showTool() {
 }
 
 void LightController::showAgain(const QString& id) {
-    if (workSpace().getProject()->hasLight(id.toStdString()))
-        WORKBENCH::announceLight(workSpace(), *findLight(id));
+    const SmartPtr<WORKBENCH::Project> project = workSpace().getProject();
+    if (project->hasLight(id.toStdString())) project->announceLight(*findLight(id));
 }
 
 // From the panel to the workspace

@@ -8,7 +8,7 @@
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include <cmath>
 #include <utility>

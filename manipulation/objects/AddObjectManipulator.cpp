@@ -14,8 +14,8 @@
 #include "toolbox/CollisionHandler.h"
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -237,7 +237,7 @@ void AddObjectManipulator::removePreview() {
     WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
     for (const ObjectPtr& copy : m_copies)
         mapping.removeObject(copy);
-    if (COMMANDS::detachObject(m_object, m_object->getParent())) mapping.removeObject(m_object);
+    if (WORKBENCH::detachObject(m_object, m_object->getParent())) mapping.removeObject(m_object);
     m_copies.clear();
     m_object = nullptr;
 }

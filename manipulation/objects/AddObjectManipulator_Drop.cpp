@@ -16,9 +16,9 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/project/ObjectLoader.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/rendering/RenderingPause.h"
 
 #include <QElapsedTimer>
@@ -208,7 +208,7 @@ void AddObjectManipulator::adjustObjectTranslation(MODEL::Object& object) const 
 
 /// For a model of unknown size: its preview may have fitted where it doesn't.
 void AddObjectManipulator::pushOutOfWalls(const ObjectPtr& object) const {
-    COMMANDS::attachObject(object, object->getParent());
+    WORKBENCH::attachObject(object, object->getParent());
     TOOLBOX::CollisionHandler::getInstance()->addObject(object);
     ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
     m_workSpace->clearCollisionVisualisation();

@@ -6,9 +6,9 @@
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -137,7 +137,7 @@ bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     }
 
     leaveParent();
-    COMMANDS::attachObject(m_object, newParent.get());
+    WORKBENCH::attachObject(m_object, newParent.get());
     m_object->setVisibility(true);
     updateParentParameter();
     m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
@@ -148,7 +148,7 @@ bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
 
 void BaseMoveObjectManipulator::leaveParent() {
     if (!parent()) return;
-    COMMANDS::detachObject(m_object, parent());
+    WORKBENCH::detachObject(m_object, parent());
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
     if (!m_parentObject) return;
     m_workSpace->getModelRegistry()->restoreObjectGroupPriority(

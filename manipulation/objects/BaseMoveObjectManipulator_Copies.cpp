@@ -8,7 +8,7 @@
 #include "model/Plane.h"
 #include "model/Window.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 #include <utility>
@@ -44,7 +44,7 @@ void copyObjectMember(const Object& source, Object& target) {
     target.setPlaceable(source.getPlaceable());
     target.setValidParents(source.getValidParents());
     target.setBaseName(source.getCatalogName());
-    COMMANDS::addDistanceAttributes(target);
+    WORKBENCH::addDistanceAttributes(target);
 
     for (const SmartPtr<MODEL::ActionPoint>& point : source.getActionPoints()) {
         const auto* const freePoint = dynamic_cast<MODEL::FreeActionPoint*>(point.get());
@@ -61,7 +61,7 @@ void copyObjectChilds(const Object& source, Object& target) {
         const SmartPtr<Object> copy = new Object;
         copyObjectMember(*child, *copy);
         copyObjectChilds(*child, *copy);
-        COMMANDS::attachObject(copy, &target);
+        WORKBENCH::attachObject(copy, &target);
     }
 }
 
@@ -81,10 +81,10 @@ SmartPtr<Object> BaseMoveObjectManipulator::copyObject() {
 }
 
 void BaseMoveObjectManipulator::addObjectToParent(const ObjectPtr& copy) {
-    if (!(m_isBreakthrough ? LiftedOpening::putIntoWall(copy) : COMMANDS::attachObject(copy, parent())))
+    if (!(m_isBreakthrough ? LiftedOpening::putIntoWall(copy) : WORKBENCH::attachObject(copy, parent())))
         return;
-    COMMANDS::mapObject(copy, copy->getParent());
-    COMMANDS::registerObjectTree(*m_workSpace, copy);
+    WORKBENCH::mapObject(copy, copy->getParent());
+    WORKBENCH::registerObjectTree(*m_workSpace->getModelRegistry(), copy);
 
     // The glow of the selection has come along with the materials.
     WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();

@@ -10,8 +10,8 @@
 #include "model/Plane.h"
 #include "model/Room.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
 
@@ -73,7 +73,7 @@ void BaseMoveObjectManipulator::standOnFloor() {
     const BASE::Quaternion turn = m_parentObject->getRotationQuaternion() * m_object->getRotationQuaternion();
 
     leaveParent();
-    COMMANDS::attachObject(m_object, floor.get());
+    WORKBENCH::attachObject(m_object, floor.get());
     updateParentParameter();
     m_object->setRotation(turn.getAxisRotation(E_AO_YXY));
     m_object->setTranslation(m_worldToParent * place);

@@ -4,7 +4,7 @@
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include <QMouseEvent>
 

@@ -6,8 +6,8 @@
 #include "model/Wall.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::MANIPULATION {
@@ -23,8 +23,8 @@ BASE::Vector3 positionIn(BASE::Node& to, BASE::Node& from, const MODEL::Object& 
 
 void hang(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* parent,
           const BASE::Translation& translation) {
-    COMMANDS::detachObject(object, object->getParent());
-    COMMANDS::attachObject(object, parent);
+    WORKBENCH::detachObject(object, object->getParent());
+    WORKBENCH::attachObject(object, parent);
     object->setTranslation(translation);
     object->setRotation(ManipulationHelper::getOriginalRotation(object->getObjectId()));
 }

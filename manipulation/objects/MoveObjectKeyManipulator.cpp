@@ -3,7 +3,7 @@
 #include "manipulation/refusals.h"
 #include "model/Object.h"
 #include "model/Plane.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QKeyEvent>

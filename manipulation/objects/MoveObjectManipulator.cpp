@@ -8,8 +8,8 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
 
@@ -227,8 +227,8 @@ void MoveObjectManipulator::finalizeCopiedObjects() {
 
 void MoveObjectManipulator::removeCopy(const ObjectPtr& copy) {
     WRAPPER::ForwardMapping::getInstance()->removeObject(copy);
-    COMMANDS::detachObject(copy, copy->getParent());
-    COMMANDS::unregisterObjectTree(*m_workSpace, copy);
+    WORKBENCH::detachObject(copy, copy->getParent());
+    WORKBENCH::unregisterObjectTree(*m_workSpace->getModelRegistry(), copy);
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -7,9 +7,9 @@
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveObjectCmd.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::MANIPULATION {
@@ -117,8 +117,8 @@ void PlacedObjectManipulator::resetToInitialState() {
         const bool hasOtherParent = m_object->getParent() != m_initialParent;
         if (hasOtherParent) {
             m_workSpace->deselect(m_object); // what carries it now glows with it
-            COMMANDS::detachObject(m_object, m_object->getParent());
-            COMMANDS::attachObject(m_object, m_initialParent.get());
+            WORKBENCH::detachObject(m_object, m_object->getParent());
+            WORKBENCH::attachObject(m_object, m_initialParent.get());
         }
         m_object->setTranslation(m_initialTranslation);
         m_object->setRotation(m_initialRotation);

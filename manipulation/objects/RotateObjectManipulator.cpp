@@ -4,8 +4,8 @@
 #include "manipulation/refusals.h"
 #include "model/BreakthroughObject.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/RotateObjectCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QMouseEvent>

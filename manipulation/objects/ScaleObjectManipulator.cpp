@@ -6,8 +6,8 @@
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/ScaleObjectCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
 
 #include <QMouseEvent>
 

@@ -5,7 +5,7 @@
 
 #include "manipulation/objects/MoveObjectManipulator.h"
 #include "tests/manipulation/FurnishedRoom.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include <QPolygonF>
 #include <QtMath>

@@ -10,6 +10,7 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/floorconstruct/Builder.h"
 #include "workbench/floorconstruct/CmdPusher.h"
 #include "workbench/floorconstruct/ConstructEdge.h"
@@ -20,7 +21,6 @@
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/project/ObjectLoader.h"
-#include "workbench/scene/ManipulationHelper.h"
 
 #include <QFile>
 #include <QtMath>

@@ -9,8 +9,8 @@
 #include "toolbox/CollisionHandler.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/lights.h"
 #include "wrapper/scene/SceneLayout.h"
 #include "wrapper/scene/SceneNames.h"
 
@@ -61,9 +61,9 @@ QString surfaceOf(MODEL::Plane& plane) {
     return line + ", tiles " + text(tiles);
 }
 
-QString lightOf(const WORKBENCH::WorkSpace& workSpace, const Ogre::SceneManager& scene, BASE::Light& light) {
+QString lightOf(WORKBENCH::WorkSpace& workSpace, const Ogre::SceneManager& scene, BASE::Light& light) {
     QString line = "light " + textOf(light.getPosition()) + " power " + text(light.getIlluminantPower());
-    for (const auto& [option, value] : WORKBENCH::listLightOptions(workSpace, light))
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(workSpace.getScene(), light))
         if (option != E_LO_SELECTED) line += ' ' + value.toString();
     const Ogre::Light& shown = *scene.getLight(WRAPPER::lightName(light));
     return line + " shines " + textOf(shown.getDiffuseColour()) + " from " +

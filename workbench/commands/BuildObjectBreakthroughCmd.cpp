@@ -1,6 +1,6 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/objectTree.h"
 
 namespace Brenlix::COMMANDS {
 
@@ -8,7 +8,7 @@ BuildObjectBreakthroughCmd::BuildObjectBreakthroughCmd(const SmartPtr<MODEL::Obj
     : ObjectBreakthroughCmd(object, Change::CUT) {}
 
 BuildObjectBreakthroughCmd::BuildObjectBreakthroughCmd(const std::string& objectId)
-    : BuildObjectBreakthroughCmd(findObject(objectId)) {}
+    : BuildObjectBreakthroughCmd(WORKBENCH::findObject(objectId)) {}
 
 void BuildObjectBreakthroughCmd::setBreakthrough(const SmartPtr<MODEL::Breakthrough>& breakthrough) {
     m_breakthroughs = {breakthrough};

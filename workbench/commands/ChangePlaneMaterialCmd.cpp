@@ -8,8 +8,7 @@
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/StaticNames.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/Scene.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 #include <algorithm>
@@ -78,7 +77,7 @@ ChangePlaneMaterialCmd::ChangePlaneMaterialCmd(const std::string& planeId, const
     : ProjectCmd(QObject::tr("Umgestalten der Wand.")) {
     const SmartPtr<Plane> plane =
         dynamic_cast<Plane*>(BASE::BaseRegistry::getInstance()->getObject(planeId).get());
-    if (!m_workspace || !plane || !plane->getGeometry()) return;
+    if (!m_scene || !plane || !plane->getGeometry()) return;
     const SmartPtr<Material> chosen = material ? material : standardMaterial(plane->getPlaneType());
     if (!chosen) return;
 
@@ -122,7 +121,7 @@ bool ChangePlaneMaterialCmd::canApply() {
 }
 
 void ChangePlaneMaterialCmd::apply(Side side) {
-    WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    WORKBENCH::ModelRegistry& registry = m_scene->registry;
     WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
     for (Surface& surface : m_surfaces) {
         const SmartPtr<Plane> plane = surface.address.find();
@@ -140,7 +139,7 @@ void ChangePlaneMaterialCmd::apply(Side side) {
         mapping.updatePlaneSurface(plane);
         registry.registerPlaneMaterial(plane);
     }
-    m_workspace->triggerRendering();
+    m_scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::COMMANDS

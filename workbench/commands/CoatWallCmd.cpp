@@ -4,8 +4,8 @@
 #include "model/Plane.h"
 #include "model/TextureArea.h"
 #include "toolbox/GeometryToolbox.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/projectfile/MaterialReader.h"
+#include "workbench/scene/Scene.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
 
@@ -144,7 +144,7 @@ void CoatWallCmd::apply(Side side) {
     } else {
         removeCoat();
     }
-    if (m_workspace) m_workspace->triggerRendering();
+    if (m_scene) m_scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::COMMANDS

@@ -2,10 +2,10 @@
 
 #include "model/Floorplan.h"
 #include "model/WallPoint.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
-#include "workbench/project/lights.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/lights.h"
 
 #include <QMessageBox>
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 
 #include "model/Wall.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/objectTree.h"
 
 #include <QObject>
 
@@ -26,7 +26,7 @@ DeleteObjectBreakthroughCmd::DeleteObjectBreakthroughCmd(const SmartPtr<MODEL::O
 }
 
 DeleteObjectBreakthroughCmd::DeleteObjectBreakthroughCmd(const std::string& objectId)
-    : DeleteObjectBreakthroughCmd(findObject(objectId)) {}
+    : DeleteObjectBreakthroughCmd(WORKBENCH::findObject(objectId)) {}
 
 void DeleteObjectBreakthroughCmd::setBreakthroughsToDelete(
     std::vector<SmartPtr<MODEL::Breakthrough>> breakthroughs) {

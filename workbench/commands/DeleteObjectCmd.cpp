@@ -1,11 +1,13 @@
 #include "workbench/commands/DeleteObjectCmd.h"
 
 #include "globals/logging/logging.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
+
+using namespace WORKBENCH;
 
 DeleteObjectCmd::DeleteObjectCmd(const std::string& objectId)
     : ProjectCmd(QObject::tr("Entferne Objekt.")), m_object(findObject(objectId)) {}
@@ -20,20 +22,20 @@ void DeleteObjectCmd::apply(Side side) {
 void DeleteObjectCmd::remove() {
     m_parent = m_object->getParent();
 
-    deselectObjectTree(*m_workspace, m_object);
+    deselectObjectTree(m_scene->selection, m_object);
     if (!detachObject(m_object, m_parent.get())) logUnknownParent();
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
-    unregisterObjectTree(*m_workspace, m_object);
-    m_workspace->handleManipulation(true);
+    unregisterObjectTree(m_scene->registry, m_object);
+    m_scene->states.restartQuietInterval();
 }
 
 void DeleteObjectCmd::putBack() {
     if (!attachObject(m_object, m_parent.get())) logUnknownParent();
     if (!mapObject(m_object, m_parent))
         logError("Could not add object " + m_object->getObjectId() + " to plane " + m_parent->getObjectId());
-    registerObjectTree(*m_workspace, m_object);
+    registerObjectTree(m_scene->registry, m_object);
     m_parent = nullptr;
-    m_workspace->handleManipulation(true);
+    m_scene->states.restartQuietInterval();
 }
 
 void DeleteObjectCmd::logUnknownParent() const {

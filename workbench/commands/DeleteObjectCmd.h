@@ -13,7 +13,7 @@ class DeleteObjectCmd : public ProjectCmd {
 public:
     explicit DeleteObjectCmd(const std::string& objectId);
 
-    bool isValid() const { return m_workspace && m_object && m_object->getParent(); }
+    bool isValid() const { return m_scene && m_object && m_object->getParent(); }
 
 protected:
     bool canApply() override { return m_parent || isValid(); }

@@ -2,7 +2,7 @@
 
 #include "base/registry/BaseRegistry.h"
 #include "workbench/StaticNames.h"
-#include "workbench/WorkSpace.h"
+#include "workbench/scene/Scene.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/groundNames.h"
 
@@ -74,7 +74,7 @@ bool GroundPlot::write(const Placement& placement) const {
 
 bool GroundPlot::show(const Placement& placement) const {
     if (!write(placement)) return false;
-    if (const auto workspace = WORKBENCH::WorkSpace::getActiveWorkspace()) workspace->triggerRendering();
+    if (WORKBENCH::Scene* const scene = WORKBENCH::Scene::getActive()) scene->states.triggerRendering();
     return true;
 }
 

@@ -4,8 +4,8 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/project/Project.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/lights.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
@@ -29,10 +29,10 @@ void LightCmd::add() {
     if (!setListed(true) || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(m_light)) return;
 
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    WORKBENCH::addLightMarker(*workspace, m_light);
+    WORKBENCH::addLightMarker(workspace->getScene(), m_light);
     workspace->triggerRendering();
     const QString id = QString::fromStdString(m_light->getObjectId());
-    for (const auto& [option, value] : WORKBENCH::listLightOptions(*workspace, *m_light))
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(workspace->getScene(), *m_light))
         Q_EMIT commandSetOption(option, id, value);
 }
 

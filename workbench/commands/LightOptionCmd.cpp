@@ -4,8 +4,9 @@
 #include "widgets/LightWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/project/lights.h"
+#include "workbench/scene/Scene.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/lights.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 #include <QColor>
@@ -15,7 +16,7 @@
 namespace Brenlix::COMMANDS {
 
 using BASE::Light;
-using WORKBENCH::WorkSpace;
+using WORKBENCH::Scene, WORKBENCH::WorkSpace;
 
 namespace {
 
@@ -109,12 +110,12 @@ LightOptionCmd::~LightOptionCmd() {
 }
 
 void LightOptionCmd::setLightId(const QString& lightId) {
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (m_light || !workspace) return;
+    const Scene* const scene = Scene::getActive();
+    if (m_light || !scene) return;
     m_light = dynamic_cast<Light*>(BASE::BaseRegistry::getInstance()->getObject(lightId.toStdString()).get());
     if (!m_light) return;
 
-    for (const auto& [option, value] : WORKBENCH::listLightOptions(*workspace, *m_light))
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(*scene, *m_light))
         if (option != E_LO_SELECTED && option != E_LO_FALLOFF)
             m_options.setPre(option == E_LO_CREATE ? E_LO_TYPE : option, value);
     m_temperature = m_light->getTemperature();
@@ -188,11 +189,11 @@ void LightOptionCmd::updateLightWidget() {
 }
 
 void LightOptionCmd::showSkippedValues() {
-    const SmartPtr<WorkSpace> workspace = m_sceneIsBehind ? WorkSpace::getActiveWorkspace() : nullptr;
-    if (!workspace) return;
+    Scene* const scene = m_sceneIsBehind ? Scene::getActive() : nullptr;
+    if (!scene) return;
     m_throttleTimer.start();
     updateLight();
-    workspace->triggerRendering();
+    scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::COMMANDS

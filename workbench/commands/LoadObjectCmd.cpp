@@ -6,11 +6,13 @@
 #include "model/Wall.h"
 #include "model/Window.h"
 #include "toolbox/MeasurementHandler.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
+
+using namespace WORKBENCH;
 
 namespace {
 
@@ -38,7 +40,7 @@ std::string describe(const BASE::BaseObject& object) {
 LoadObjectCmd::LoadObjectCmd(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent,
                              bool isMade)
     : ProjectCmd({}, isMade), m_object(object), m_parent(parent),
-      m_valid(m_workspace && object && parent && canStandOn(*object, *parent)) {
+      m_valid(m_scene && object && parent && canStandOn(*object, *parent)) {
     if (m_valid) setText(QObject::tr("Lade Objekt."));
 }
 
@@ -58,16 +60,16 @@ void LoadObjectCmd::add() {
     }
     setAttributes();
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
-    registerObjectTree(*m_workspace, m_object);
-    m_workspace->triggerRendering();
+    registerObjectTree(m_scene->registry, m_object);
+    m_scene->states.triggerRendering();
 }
 
 void LoadObjectCmd::remove() {
-    deselectObjectTree(*m_workspace, m_object);
+    deselectObjectTree(m_scene->selection, m_object);
     detachObject(m_object, m_parent.get());
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
-    unregisterObjectTree(*m_workspace, m_object);
-    m_workspace->triggerRendering();
+    unregisterObjectTree(m_scene->registry, m_object);
+    m_scene->states.triggerRendering();
 }
 
 void LoadObjectCmd::setAttributes() {

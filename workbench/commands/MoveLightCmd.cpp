@@ -1,7 +1,7 @@
 #include "workbench/commands/MoveLightCmd.h"
 
 #include "widgets/LightWidget.h"
-#include "workbench/WorkSpace.h"
+#include "workbench/scene/Scene.h"
 #include "workbench/scene/WidgetManager.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -21,7 +21,7 @@ void MoveLightCmd::apply(Side side) {
         marker->setTranslation(position);
         mapping.updateWidget(marker, false);
     }
-    m_workspace->triggerRendering();
+    m_scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::COMMANDS

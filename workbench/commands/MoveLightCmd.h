@@ -14,7 +14,7 @@ public:
     bool isValid() const { return m_light != nullptr; }
 
 protected:
-    bool canApply() override { return m_workspace && m_light; }
+    bool canApply() override { return m_scene && m_light; }
     void apply(Side side) override;
 
 private:

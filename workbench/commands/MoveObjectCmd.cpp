@@ -2,11 +2,13 @@
 
 #include "model/BreakthroughObject.h"
 #include "toolbox/MeasurementHandler.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::COMMANDS {
+
+using namespace WORKBENCH;
 
 namespace {
 
@@ -29,7 +31,7 @@ void MoveObjectCmd::setPostParent(BASE::BaseObject* parent) {
 }
 
 bool MoveObjectCmd::isValid() const {
-    return m_workspace && m_object &&
+    return m_scene && m_object &&
            (differ(m_pre.translation, m_post.translation) || differ(m_pre.rotation, m_post.rotation) ||
             changesParent());
 }
@@ -42,8 +44,9 @@ void MoveObjectCmd::apply(Side side) {
 }
 
 void MoveObjectCmd::move(const Place& from, const Place& to) {
-    const bool isSelected = m_workspace->isSelected(m_object);
-    if (isSelected && changesParent()) m_workspace->deselect(m_object); // what carries it now glows with it
+    const bool isSelected = m_scene->selection.isSelected(m_object);
+    if (isSelected && changesParent())
+        m_scene->selection.deselect(m_object); // what carries it now glows with it
     if (to.translation) m_object->setTranslation(*to.translation);
     if (differ(from.rotation, to.rotation)) m_object->setRotation(*to.rotation);
     if (changesParent()) {
@@ -60,11 +63,11 @@ void MoveObjectCmd::move(const Place& from, const Place& to) {
         mapping.updateObject(m_object, changesParent());
 
     if (isSelected) {
-        if (opening || changesParent()) m_workspace->select(m_object);
-        m_workspace->updateSelectedObjectProperties();
-        m_workspace->updateMoveOverlayWidget(true);
+        if (opening || changesParent()) m_scene->selection.select(m_object);
+        m_scene->selection.updateProperties();
+        m_scene->selection.updateSymbol(Selection::Symbol::MOVE, true);
     }
-    m_workspace->triggerRendering();
+    m_scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::COMMANDS

@@ -5,8 +5,7 @@
 #include "model/Wall.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/Scene.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -34,7 +33,7 @@ SmartPtr<BASE::Geometry> copyOf(const SmartPtr<BASE::Geometry>& geometry) {
 ObjectBreakthroughCmd::ObjectBreakthroughCmd(const SmartPtr<MODEL::Object>& object, Change change)
     : m_object(dynamic_cast<MODEL::BreakthroughObject*>(object.get())),
       m_original{change == Change::CLOSE}, m_new{change == Change::CUT} {
-    m_valid = m_workspace && m_object;
+    m_valid = m_scene && m_object;
     if (m_valid) m_original.translation = m_object->getTranslation();
 }
 
@@ -105,7 +104,7 @@ void ObjectBreakthroughCmd::apply(Side side) {
 
 void ObjectBreakthroughCmd::changeTo(const State& state, const WallBoards& replaced,
                                      const WallBoards* pattern) {
-    WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    WORKBENCH::ModelRegistry& registry = m_scene->registry;
     replaced.unregisterFrom(registry);
     registry.unregisterPlaneMaterial(m_parentPlane);
     registry.unregisterPlaneMaterial(m_oppositePlane);
@@ -124,12 +123,12 @@ void ObjectBreakthroughCmd::changeTo(const State& state, const WallBoards& repla
     presentBoards().registerWith(registry);
     updatePlaneAreas();
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
-    if (m_workspace->isSelected(m_object)) m_workspace->select(m_object);
+    if (m_scene->selection.isSelected(m_object)) m_scene->selection.select(m_object);
     WORKBENCH::UpdateHandler::getInstance()->updateRenderFrame();
 }
 
 void ObjectBreakthroughCmd::addOpenings(const BASE::Translation& translation) {
-    WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    WORKBENCH::ModelRegistry& registry = m_scene->registry;
     m_object->setTranslation(translation);
     for (const SmartPtr<MODEL::Breakthrough>& opening : m_breakthroughs) {
         m_object->addBreakthrough(opening);
@@ -142,7 +141,7 @@ void ObjectBreakthroughCmd::addOpenings(const BASE::Translation& translation) {
 }
 
 void ObjectBreakthroughCmd::removeOpenings(const BASE::Translation& translation) {
-    WORKBENCH::ModelRegistry& registry = *m_workspace->getModelRegistry();
+    WORKBENCH::ModelRegistry& registry = m_scene->registry;
     for (const SmartPtr<MODEL::Breakthrough>& opening : m_breakthroughs) {
         for (const SmartPtr<MODEL::Plane>& reveal : opening->getFillPlanes()) {
             registry.unregisterPlaneMaterial(reveal);

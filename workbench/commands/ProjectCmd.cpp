@@ -1,11 +1,11 @@
 #include "workbench/commands/ProjectCmd.h"
 
-#include "workbench/WorkSpace.h"
+#include "workbench/scene/Scene.h"
 
 namespace Brenlix::COMMANDS {
 
 ProjectCmd::ProjectCmd(const QString& text, bool isMade)
-    : PrePostCmd(isMade), m_workspace(WORKBENCH::WorkSpace::getActiveWorkspace().get()) {
+    : PrePostCmd(isMade), m_scene(WORKBENCH::Scene::getActive()) {
     setText(text);
 }
 

@@ -3,7 +3,7 @@
 #include "workbench/modelcommands/PrePostCmd.h"
 
 namespace Brenlix::WORKBENCH {
-class WorkSpace;
+struct Scene;
 }
 
 namespace Brenlix::COMMANDS {
@@ -15,8 +15,8 @@ class ProjectCmd : public MODELCOMMANDS::PrePostCmd {
 protected:
     explicit ProjectCmd(const QString& text = {}, bool isMade = false);
 
-    /// The one that was active when the command was made, or null. Not kept alive: it owns the undo stack.
-    WORKBENCH::WorkSpace* const m_workspace;
+    /// The one that was active when the command was made, or null.
+    WORKBENCH::Scene* const m_scene;
 };
 
 } // namespace Brenlix::COMMANDS

@@ -1,11 +1,14 @@
 #include "workbench/commands/RotateObjectCmd.h"
 
 #include "toolbox/MeasurementHandler.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/collisionGlow.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::COMMANDS {
+
+using namespace WORKBENCH;
 
 namespace {
 
@@ -35,11 +38,10 @@ void RotateObjectCmd::show(const Pose& pose) {
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
     WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 
-    m_workspace->updateMoveOverlayWidget(m_workspace->getInputUsageHint() ==
-                                         WORKBENCH::WorkSpace::E_IU_MOVE_OBJECT);
-    if (m_workspace->isSelected(m_object)) m_workspace->updateSelectedObjectProperties();
-    m_workspace->updateObjectCollisionVisulisation();
-    m_workspace->triggerRendering();
+    m_scene->selection.updateSymbol(Selection::Symbol::MOVE, true);
+    if (m_scene->selection.isSelected(m_object)) m_scene->selection.updateProperties();
+    updateCollisionGlow();
+    m_scene->states.triggerRendering();
 }
 
 bool RotateObjectCmd::mergeWith(const QUndoCommand* other) {

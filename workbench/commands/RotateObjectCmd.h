@@ -14,7 +14,7 @@ public:
     explicit RotateObjectCmd(const SmartPtr<MODEL::Object>& object);
     explicit RotateObjectCmd(const std::string& objectId);
 
-    bool isValid() const { return m_workspace && m_object; }
+    bool isValid() const { return m_scene && m_object; }
 
     /// Shows at once. The object keeps the place that it has now: it may have been pushed out of a wall.
     void rotate(const BASE::Rotation& rotation);

@@ -1,8 +1,8 @@
 #include "workbench/commands/ScaleObjectCmd.h"
 
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/UpdateHandler.h"
+#include "workbench/scene/objectTree.h"
 
 namespace Brenlix::COMMANDS {
 
@@ -14,7 +14,8 @@ ScaleObjectCmd::ScaleObjectCmd(const SmartPtr<MODEL::Object>& object) : m_object
     setText(QObject::tr("Skaliere Objekt."));
 }
 
-ScaleObjectCmd::ScaleObjectCmd(const std::string& objectId) : ScaleObjectCmd(findObject(objectId)) {}
+ScaleObjectCmd::ScaleObjectCmd(const std::string& objectId)
+    : ScaleObjectCmd(WORKBENCH::findObject(objectId)) {}
 
 void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
     if (!isValid() || !m_object->getParent()) return;

@@ -1,7 +1,7 @@
 #include "workbench/commands/SunOptionCmd.h"
 
-#include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/scene/Scene.h"
 
 #include <cmath>
 
@@ -62,7 +62,7 @@ void SunOptionCmd::addPreOption(E_EnvironmentOption option, const QVariant& valu
 
 void SunOptionCmd::apply(E_EnvironmentOption option, const QVariant& value) {
     addPostOption(option, value);
-    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    const SmartPtr<Environment> environment = m_scene ? m_scene->environment : nullptr;
     if (!environment) return;
     setOption(*environment, option, value);
     // These may have been derived anew, even from a value that has stayed the same.
@@ -73,11 +73,11 @@ void SunOptionCmd::apply(E_EnvironmentOption option, const QVariant& value) {
 void SunOptionCmd::apply(Side side) {
     setOptions(side == Side::POST ? m_options.post() : m_options.pre());
     if (side == Side::PRE) restoreOwnLight();
-    if (m_workspace) m_workspace->triggerRendering();
+    if (m_scene) m_scene->states.triggerRendering();
 }
 
 void SunOptionCmd::setOptions(Values values) {
-    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    const SmartPtr<Environment> environment = m_scene ? m_scene->environment : nullptr;
     for (const auto& [option, value] : values) {
         if (environment) setOption(*environment, option, value);
         Q_EMIT commandSetOption(option, value);
@@ -85,7 +85,7 @@ void SunOptionCmd::setOptions(Values values) {
 }
 
 void SunOptionCmd::restoreOwnLight() {
-    const SmartPtr<Environment> environment = m_workspace ? m_workspace->getEnvironment() : nullptr;
+    const SmartPtr<Environment> environment = m_scene ? m_scene->environment : nullptr;
     if (!environment) return;
 
     Values overwritten;

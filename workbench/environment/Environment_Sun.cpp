@@ -4,7 +4,7 @@
 #include "globals/settings/PresetManager.h"
 #include "globals/units/ColorConversions.h"
 #include "globals/units/sunlight.h"
-#include "workbench/project/lights.h"
+#include "workbench/toQColor.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/rendering/SceneRenderingManager.h"

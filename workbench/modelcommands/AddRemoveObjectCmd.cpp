@@ -1,7 +1,7 @@
 #include "workbench/modelcommands/AddRemoveObjectCmd.h"
 
 #include "globals/logging/logging.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/objectTree.h"
 
 #include <QObject>
 
@@ -35,7 +35,7 @@ bool AddRemoveObjectCmd::isValid() const {
 
 void AddRemoveObjectCmd::toggle() {
     if (!m_object) return;
-    if (!(m_addsNext ? COMMANDS::attachObject : COMMANDS::detachObject)(m_object, m_parent.get())) {
+    if (!(m_addsNext ? WORKBENCH::attachObject : WORKBENCH::detachObject)(m_object, m_parent.get())) {
         fail("The object " + m_object->getName() +
              (m_addsNext ? " could not be added to scene." : " could not be removed from scene."));
         return;

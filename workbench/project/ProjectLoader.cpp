@@ -7,7 +7,6 @@
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Wall.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -21,7 +20,7 @@
 #include "workbench/projectfile/converters/ModelConverter_1_3_To_1_3_1.h"
 #include "workbench/projectfile/converters/ModelConverter_1_4_To_1_4_3.h"
 #include "workbench/projectfile/legacy/ModelReaderTo1_2.h"
-#include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/Scene.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -151,8 +150,8 @@ bool ProjectLoader::convertProject() {
 }
 
 void ProjectLoader::registerFloorplan() {
-    if (const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace())
-        workspace->getModelRegistry()->registerFromParser(MODEL::ModelParser(m_floorplan).parse());
+    if (Scene* const scene = Scene::getActive())
+        scene->registry.registerFromParser(MODEL::ModelParser(m_floorplan).parse());
 }
 
 bool ProjectLoader::rebuildConstruction() {

@@ -4,8 +4,9 @@
 #include "model/Floorplan.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/lights.h"
+#include "workbench/toQColor.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
@@ -28,9 +29,15 @@ void Project::addLight(E_LightType type, BASE::Vector3 position) {
     const SmartPtr<BASE::Light> light = createLamp(type, position, E_IT_BULB_200W);
     if (!WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return;
     m_floorplan->addLight(light);
-    addLightMarker(*m_workspace, light);
+    addLightMarker(m_workspace->getScene(), light);
     WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
-    announceLight(*m_workspace, *light);
+    announceLight(*light);
+}
+
+void Project::announceLight(const BASE::Light& light) const {
+    const QString id = QString::fromStdString(light.getObjectId());
+    for (const auto& [option, value] : listLightOptions(m_workspace->getScene(), light))
+        m_workspace->setOption(option, id, value);
 }
 
 void Project::addLightToRoomCenter(E_LightType type) {

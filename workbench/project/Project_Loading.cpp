@@ -22,15 +22,15 @@
 #include "toolbox/ModelHelper.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/ProjectLoader.h"
-#include "workbench/project/lights.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/lights.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
@@ -164,12 +164,11 @@ bool Project::measureAndAnnounce() {
     MODEL::ModelParser parser(m_floorplan);
     for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
         if (wasAborted()) return false;
-        if (COMMANDS::addDistanceAttributes(*object))
-            TOOLBOX::MeasurementHandler::getInstance()->update(object);
+        if (addDistanceAttributes(*object)) TOOLBOX::MeasurementHandler::getInstance()->update(object);
     }
     for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
         if (wasAborted()) return false;
-        announceLight(*m_workspace, *light);
+        announceLight(*light);
     }
     return true;
 }

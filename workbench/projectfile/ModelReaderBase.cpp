@@ -10,10 +10,10 @@
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/ModelHandler.h"
-#include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/ObjectLoader.h"
+#include "workbench/scene/objectTree.h"
 
 #include <QFileInfo>
 #include <QMessageBox>
@@ -335,7 +335,7 @@ bool ModelReaderBase::loadObjects() {
 }
 
 void ModelReaderBase::leaveOut(const SmartPtr<MODEL::Object>& object) {
-    if (!COMMANDS::detachObject(object, object->getParent())) return;
+    if (!detachObject(object, object->getParent())) return;
     m_numLeftOut += static_cast<int>(MODEL::ModelParser(object).parse().getFoundObjects().size());
 }
 

@@ -17,9 +17,10 @@
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/Scene.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/collisionGlow.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -162,8 +163,8 @@ void UpdateHandler::updateObject(T_AffectedObj aobj, bool update_frame) {
 
 void UpdateHandler::updateScene(T_AffectedObj aobj) {
     if (!aobj.first || !followInScene(aobj)) return;
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (workspace && workspace->isSelected(aobj.first)) workspace->select(aobj.first);
+    Scene* const scene = Scene::getActive();
+    if (scene && scene->selection.isSelected(aobj.first)) scene->selection.select(aobj.first);
 }
 
 void UpdateHandler::updateCollision(T_AffectedObj aobj) {
@@ -209,14 +210,12 @@ void UpdateHandler::updateMeasurement(T_AffectedObj aobj) {
 }
 
 void UpdateHandler::updateRenderFrame() {
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (!workspace) return;
-    workspace->updateMoveOverlayWidget(true);
-    workspace->updateObjectCollisionVisulisation();
-    workspace->updateRotateOverlayWidget(true);
-    workspace->updateScaleOverlayWidget(true);
-    workspace->updateSelectedObjectProperties();
-    workspace->triggerRendering();
+    Scene* const scene = Scene::getActive();
+    if (!scene) return;
+    scene->selection.updateSymbols(true);
+    updateCollisionGlow();
+    scene->selection.updateProperties();
+    scene->states.triggerRendering();
 }
 
 } // namespace Brenlix::WORKBENCH

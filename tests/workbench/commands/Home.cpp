@@ -10,14 +10,14 @@
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectCmd.h"
 #include "workbench/commands/LightOptionCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveLightCmd.h"
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/commands/RotateObjectCmd.h"
 #include "workbench/commands/ScaleObjectCmd.h"
 #include "workbench/commands/SunOptionCmd.h"
-#include "workbench/commands/objectTree.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 #include <QDir>
@@ -36,8 +36,8 @@ std::unique_ptr<MoveObjectCmd> placeAt(const Home::ObjectPtr& object, BASE::Base
     auto command = std::make_unique<MoveObjectCmd>(object);
     command->setPreTranslation(object->getTranslation());
     command->setPreParent(object->getParent());
-    detachObject(object, object->getParent());
-    attachObject(object, parent);
+    WORKBENCH::detachObject(object, object->getParent());
+    WORKBENCH::attachObject(object, parent);
     object->setTranslation(translation);
     WRAPPER::UpdateMapping::getInstance()->updateObject(object, true);
     command->setPostTranslation(translation);

@@ -5,8 +5,8 @@
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/commands/RotateObjectCmd.h"
 #include "workbench/commands/ScaleObjectCmd.h"
-#include "workbench/commands/objectTree.h"
 #include "workbench/project/Project.h"
+#include "workbench/scene/objectTree.h"
 
 #include <QTest>
 
@@ -40,7 +40,7 @@ TEST_F(ObjectCommands, whatStandsOnADeletedObjectGoesAndComesWithIt) {
 
 TEST_F(ObjectCommands, aGroupIsLoadedWhole) {
     const ObjectPtr shelf = box({80, 100, 30}), book = box({4, 20, 15});
-    attachObject(book, shelf.get());
+    WORKBENCH::attachObject(book, shelf.get());
     putOnFloor(shelf, {100, 100});
     EXPECT_TRUE(canCollide(book));
     EXPECT_NEAR(shelf->getAttributeGroup("distance")["parent_dist"].getNumValue(), 0, 0.001);
@@ -91,7 +91,7 @@ TEST_F(ObjectCommands, anObjectCanGoBackOntoOneThatWasDeletedForGood) {
     move(lamp, floor(), {0, 20, 60});
     const std::string tableId = std::exchange(table, nullptr)->getObjectId();
     workSpace.deleteObject(tableId);
-    ASSERT_TRUE(findObject(tableId)) << "the command holds it";
+    ASSERT_TRUE(WORKBENCH::findObject(tableId)) << "the command holds it";
     undo();
     redo();
     EXPECT_EQ(lamp->getParent(), floor().get());

@@ -8,7 +8,7 @@
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CoatWallCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/SceneNames.h"
 

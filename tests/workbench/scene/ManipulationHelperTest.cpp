@@ -1,4 +1,4 @@
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include "base/views/Camera.h"
 #include "navigation/NavigationHandler.h"

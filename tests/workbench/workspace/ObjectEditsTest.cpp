@@ -17,8 +17,8 @@ namespace {
 
 constexpr double FLOOR_LEVEL = 0.1, TOLERANCE = 0.02;
 
-struct ObjectEdits : testing::Test, TESTS::Workbench {
-    ObjectEdits() { buildRoom(); }
+struct PanelEdits : testing::Test, TESTS::Workbench {
+    PanelEdits() { buildRoom(); }
     void TearDown() override { EXPECT_FALSE(workSpace.isLocked()); }
 
     /// From here on the steps count.
@@ -56,7 +56,7 @@ struct ObjectEdits : testing::Test, TESTS::Workbench {
 
 } // namespace
 
-TEST_F(ObjectEdits, ChangesToOneObjectInARowAreOneStep) {
+TEST_F(PanelEdits, ChangesToOneObjectInARowAreOneStep) {
     const ObjectPtr table = putOnFloor(box({120, 70, 80}), {0, 0}),
                     chair = putOnFloor(box({40, 90, 40}), {120, 0});
     begin();
@@ -77,7 +77,7 @@ TEST_F(ObjectEdits, ChangesToOneObjectInARowAreOneStep) {
     expectShownInPlace(table);
 }
 
-TEST_F(ObjectEdits, TurnedAndResizedObjectsKeepTheirGap) {
+TEST_F(PanelEdits, TurnedAndResizedObjectsKeepTheirGap) {
     const ObjectPtr table = putOnFloor(box({120, 70, 80}), {0, 0}), vase = putOnTop(box({10, 30, 10}), table);
     const ObjectPtr cupboard = putOnFloor(box({100, 180, 40}), {-120, 0});
     workSpace.scaleObject(table->getObjectId(), 1, 2, 1, false, true);
@@ -91,7 +91,7 @@ TEST_F(ObjectEdits, TurnedAndResizedObjectsKeepTheirGap) {
     EXPECT_NEAR(bottomOf(cupboard), 0, TOLERANCE);
 }
 
-TEST_F(ObjectEdits, WhatCannotBeDoneChangesNothing) {
+TEST_F(PanelEdits, WhatCannotBeDoneChangesNothing) {
     const ObjectPtr table = putOnFloor(box({120, 70, 80}), {0, 0}),
                     opening = putAtWall(window(), {0, 150}, 90);
     const std::string id = table->getObjectId();
@@ -124,7 +124,7 @@ TEST_F(ObjectEdits, WhatCannotBeDoneChangesNothing) {
     EXPECT_THAT(undoAll(), IsEmpty());
 }
 
-TEST_F(ObjectEdits, AWindowTakesItsOpeningAlongThroughOneMacro) {
+TEST_F(PanelEdits, AWindowTakesItsOpeningAlongThroughOneMacro) {
     const ObjectPtr opening = putAtWall(window(), {0, 150}, 90);
     begin();
     workSpace.select(opening);
@@ -148,7 +148,7 @@ TEST_F(ObjectEdits, AWindowTakesItsOpeningAlongThroughOneMacro) {
     expectWindow(105, 150);
 }
 
-TEST_F(ObjectEdits, AnOpeningThatDoesNotFitComesBackAsItWas) {
+TEST_F(PanelEdits, AnOpeningThatDoesNotFitComesBackAsItWas) {
     const ObjectPtr entrance = putAtWall(door(), {-100, 150}, 0);
     putAtWall(window(), {100, 150}, 90);
     const BASE::Matrix4x4 place = entrance->getWorldMatrix();
@@ -172,7 +172,7 @@ TEST_F(ObjectEdits, AnOpeningThatDoesNotFitComesBackAsItWas) {
     expectAsItWas();
 }
 
-TEST_F(ObjectEdits, AWindowThatGrowsBeyondItsWallIsPushedBackOnEveryWall) {
+TEST_F(PanelEdits, AWindowThatGrowsBeyondItsWallIsPushedBackOnEveryWall) {
     for (const Vector2& point : {Vector2(140, -150), {200, 90}, {-140, 150}, {-200, -90}}) {
         const ObjectPtr opening = putAtWall(window(), point, 90);
         EXPECT_TRUE(workSpace.scaleObject(opening->getObjectId(), 1.6, 1, 1, false, true));
@@ -181,7 +181,7 @@ TEST_F(ObjectEdits, AWindowThatGrowsBeyondItsWallIsPushedBackOnEveryWall) {
     }
 }
 
-TEST_F(ObjectEdits, NoDistanceLeadsOutOfTheRoom) {
+TEST_F(PanelEdits, NoDistanceLeadsOutOfTheRoom) {
     const ObjectPtr chair = putOnFloor(box({40, 90, 40}), {0, 0}),
                     picture = putAtWall(box({60, 40, 4}), {0, -150}, 100),
                     lamp = putOnTop(box({20, 40, 20}), putOnFloor(box({60, 70, 60}), {160, 110}));
@@ -199,7 +199,7 @@ TEST_F(ObjectEdits, NoDistanceLeadsOutOfTheRoom) {
             }
 }
 
-TEST_F(ObjectEdits, WhereItHasNoRoomItIsNeitherTurnedNorResized) {
+TEST_F(PanelEdits, WhereItHasNoRoomItIsNeitherTurnedNorResized) {
     const ObjectPtr bench = putOnFloor(box({350, 45, 40}), {0, 0});
     const BASE::Matrix4x4 place = bench->getWorldMatrix();
     workSpace.rotateObject(bench->getObjectId(), 90, 0, 0, false, true);
@@ -215,7 +215,7 @@ TEST_F(ObjectEdits, WhereItHasNoRoomItIsNeitherTurnedNorResized) {
     EXPECT_NEAR(bench->getScaling().xScale(), 1.8, TOLERANCE) << "still too long";
 }
 
-TEST_F(ObjectEdits, ResettingIsOneStepAndPutsFurnitureDown) {
+TEST_F(PanelEdits, ResettingIsOneStepAndPutsFurnitureDown) {
     const ObjectPtr chair = putOnFloor(box({40, 90, 40}), {0, 0}),
                     opening = putAtWall(window(), {0, 150}, 90);
     workSpace.scaleObject(chair->getObjectId(), 2, 1, 2, true, true);
@@ -236,7 +236,7 @@ TEST_F(ObjectEdits, ResettingIsOneStepAndPutsFurnitureDown) {
     EXPECT_NEAR(holeArea({0, 150}, 400), 150 * 120, 5);
 }
 
-TEST_F(ObjectEdits, ResettingLeavesALampHangingFromTheCeiling) {
+TEST_F(PanelEdits, ResettingLeavesALampHangingFromTheCeiling) {
     const float level = ceiling()->getWorldMin().y();
     const ObjectPtr lamp = putUnderCeiling(box({30, 60, 30}), {50, 0});
     const auto expectHanging = [&] {
@@ -250,7 +250,7 @@ TEST_F(ObjectEdits, ResettingLeavesALampHangingFromTheCeiling) {
     expectHanging();
 }
 
-TEST_F(ObjectEdits, AResizedDoorStaysOnTheFloor) {
+TEST_F(PanelEdits, AResizedDoorStaysOnTheFloor) {
     const ObjectPtr entrance = putAtWall(door(), {0, 150}, 0), pane = putAtWall(window(), {-130, 150}, 90);
     for (const double factor : {0.7, 1.2}) {
         ASSERT_TRUE(workSpace.scaleObject(entrance->getObjectId(), factor, factor, 1, false, true));
@@ -265,7 +265,7 @@ TEST_F(ObjectEdits, AResizedDoorStaysOnTheFloor) {
     EXPECT_NEAR(bottomOf(pane), 120, TOLERANCE);
 }
 
-TEST_F(ObjectEdits, DeletingTheSelectionIsOneStepAndClosesWalls) {
+TEST_F(PanelEdits, DeletingTheSelectionIsOneStepAndClosesWalls) {
     const ObjectPtr entrance = putAtWall(door(), {0, 150}, 0), table = putOnFloor(box({120, 70, 80}), {0, 0});
     const ObjectPtr vase = putOnTop(box({10, 30, 10}), table), homeless = box({10, 10, 10});
     begin();

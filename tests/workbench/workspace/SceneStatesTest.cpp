@@ -17,8 +17,8 @@ namespace {
 
 constexpr int QUIET_MS = 20;
 
-struct SceneStates : testing::Test, TESTS::Workbench {
-    SceneStates() {
+struct StillAndMoving : testing::Test, TESTS::Workbench {
+    StillAndMoving() {
         workSpace.setGraphicOptions({{E_GO_RENDER_TIME, QUIET_MS}});
         workSpace.enableAutomaticSceneStateSwitch(true);
         workSpace.setSceneState(STILL_STATE);
@@ -35,7 +35,7 @@ struct FixedScene : testing::Test, TESTS::Workbench {};
 
 } // namespace
 
-TEST_F(SceneStates, TheSceneMovesWhileInputIsHeld) {
+TEST_F(StillAndMoving, TheSceneMovesWhileInputIsHeld) {
     send(QEvent::MouseButtonPress, Qt::LeftButton);
     send(QEvent(QEvent::KeyRelease)); // of a key that was pressed in another window
     EXPECT_EQ(workSpace.getSceneState(), STILL_STATE);
@@ -53,7 +53,7 @@ TEST_F(SceneStates, TheSceneMovesWhileInputIsHeld) {
     EXPECT_EQ(stateAfterAWhile(), STILL_STATE);
 }
 
-TEST_F(SceneStates, TheQuietBeginsWithTheReleaseAndNotWithThePress) {
+TEST_F(StillAndMoving, TheQuietBeginsWithTheReleaseAndNotWithThePress) {
     constexpr int INTERVAL = 100;
     workSpace.setGraphicOptions({{E_GO_RENDER_TIME, INTERVAL}});
     send(QEvent(QEvent::KeyPress));
@@ -65,7 +65,7 @@ TEST_F(SceneStates, TheQuietBeginsWithTheReleaseAndNotWithThePress) {
     EXPECT_GE(sinceRelease.elapsed(), INTERVAL * 9 / 10); // the timer may be early by a twentieth
 }
 
-TEST_F(SceneStates, ItComesToRestByItselfOnlyWhenThatIsWanted) {
+TEST_F(StillAndMoving, ItComesToRestByItselfOnlyWhenThatIsWanted) {
     workSpace.setGraphicOptions({{E_GO_AUTO_RENDER, false}});
     send(QEvent::MouseMove, Qt::NoButton);
     EXPECT_EQ(stateAfterAWhile(), MOVE_STATE);
@@ -82,7 +82,7 @@ TEST_F(SceneStates, ItComesToRestByItselfOnlyWhenThatIsWanted) {
     EXPECT_EQ(workSpace.getSceneState(), STILL_STATE);
 }
 
-TEST_F(SceneStates, InputLeavesTheSpecialViewsAlone) {
+TEST_F(StillAndMoving, InputLeavesTheSpecialViewsAlone) {
     workSpace.enablePolygonMode(true);
     workSpace.enableWallConstructionMode(true);
     workSpace.enablePolygonMode(false);
@@ -95,7 +95,7 @@ TEST_F(SceneStates, InputLeavesTheSpecialViewsAlone) {
     EXPECT_EQ(stateAfterAWhile(), POLYGON_VIEW_STATE);
 }
 
-TEST_F(SceneStates, TheFirstStillPictureTakesThreeFrames) {
+TEST_F(StillAndMoving, TheFirstStillPictureTakesThreeFrames) {
     std::vector<E_SceneState> frames;
     const QObject counter;
     QObject::connect(SceneRenderingManager::getInstance(), &SceneRenderingManager::renderingFinished,
@@ -112,7 +112,7 @@ TEST_F(SceneStates, TheFirstStillPictureTakesThreeFrames) {
     EXPECT_TRUE(workSpace.getScreenShot(PHOTO_STATE).isNull());
 }
 
-TEST_F(SceneStates, TheThresholdOfDetailStaysWithinThePriorities) {
+TEST_F(StillAndMoving, TheThresholdOfDetailStaysWithinThePriorities) {
     for (const auto& [decrease, limit] : {std::pair{true, 0}, {false, 7}}) {
         for (int i = 0; i < 9; ++i)
             Q_EMIT SceneRenderingManager::getInstance()->requestHardwarePerformanceChange(decrease);

@@ -2,7 +2,7 @@
 #include "tests/support/Workbench.h"
 #include "widgets/SceneImageWidget.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
@@ -36,8 +36,8 @@ std::optional<Vector3> gizmo(const char* name) {
 }
 
 /// A table with a vase on it, a picture and a window.
-struct Selection : testing::Test, TESTS::Workbench {
-    Selection() {
+struct Selecting : testing::Test, TESTS::Workbench {
+    Selecting() {
         buildRoom();
         table = putOnFloor(box({120, 70, 80}), {50, 20});
         vase = putOnTop(box({10, 30, 10}), table);
@@ -49,7 +49,7 @@ struct Selection : testing::Test, TESTS::Workbench {
 
 } // namespace
 
-TEST_F(Selection, CopiesOfAModelWearOneMaterialUntilOneGlows) {
+TEST_F(Selecting, CopiesOfAModelWearOneMaterialUntilOneGlows) {
     const ObjectPtr first = putOnFloor(catalogObject(TELEVISION), {-100, 50}),
                     second = putOnFloor(catalogObject(TELEVISION), {-100, -50});
     const auto materialOf = [](const ObjectPtr& object) { return object->getGeometry()->getMaterial(0); };
@@ -68,7 +68,7 @@ TEST_F(Selection, CopiesOfAModelWearOneMaterialUntilOneGlows) {
         EXPECT_EQ(drawn(object), WRAPPER::materialName(materialOf(object)->getObjectId()));
 }
 
-TEST_F(Selection, KeepsItsOrderAndTellsOfEachChange) {
+TEST_F(Selecting, KeepsItsOrderAndTellsOfEachChange) {
     const QSignalSpy counts(&workSpace, &WorkSpace::selectionChanged);
     EXPECT_FALSE(workSpace.select(floor()));
     EXPECT_FALSE(workSpace.select("Object9999"));
@@ -84,7 +84,7 @@ TEST_F(Selection, KeepsItsOrderAndTellsOfEachChange) {
     EXPECT_EQ(counts, (Emitted{{1}, {2}, {1}, {0}}));
 }
 
-TEST_F(Selection, GlowsWithWhatCarriesItAndWhatItCarries) {
+TEST_F(Selecting, GlowsWithWhatCarriesItAndWhatItCarries) {
     for (const ObjectPtr& object : {table, vase}) {
         workSpace.select(object);
         EXPECT_TRUE(glows(*table) && glows(*vase));
@@ -94,7 +94,7 @@ TEST_F(Selection, GlowsWithWhatCarriesItAndWhatItCarries) {
     }
 }
 
-TEST_F(Selection, OpensThePanelAsFarAsTheObjectAndTheLockAllow) {
+TEST_F(Selecting, OpensThePanelAsFarAsTheObjectAndTheLockAllow) {
     const QSignalSpy enabled(&workSpace, &WorkSpace::enableObjectProperties);
     workSpace.select(table);
     workSpace.deselect(table);
@@ -107,7 +107,7 @@ TEST_F(Selection, OpensThePanelAsFarAsTheObjectAndTheLockAllow) {
         (Emitted{{true, true, true}, {false, false, false}, {false, false, false}, {true, false, true}}));
 }
 
-TEST_F(Selection, PropertiesFollowFromWhatTheObjectStandsOn) {
+TEST_F(Selecting, PropertiesFollowFromWhatTheObjectStandsOn) {
     const auto onWall = workSpace.getObjectProperties(picture->getObjectId());
     EXPECT_EQ(onWall.parentKind, "Wall");
     EXPECT_EQ(onWall.structureName, wallAt({-100, -150})->getName());
@@ -129,7 +129,7 @@ TEST_F(Selection, PropertiesFollowFromWhatTheObjectStandsOn) {
     EXPECT_EQ(workSpace.getObjectProperties(floor()->getObjectId()).objectId, "");
 }
 
-TEST_F(Selection, TheGizmoOfTheToolStandsAtIt) {
+TEST_F(Selecting, TheGizmoOfTheToolStandsAtIt) {
     const struct {
         WorkSpace::E_InputUsage tool;
         const char* gizmo;
@@ -156,7 +156,7 @@ TEST_F(Selection, TheGizmoOfTheToolStandsAtIt) {
     }
 }
 
-TEST_F(Selection, AnotherToolShowsItsGizmoAtOnce) {
+TEST_F(Selecting, AnotherToolShowsItsGizmoAtOnce) {
     workSpace.select(table);
     workSpace.setSceneState(STILL_STATE);
     int frames = 0;
@@ -174,7 +174,7 @@ TEST_F(Selection, AnotherToolShowsItsGizmoAtOnce) {
     EXPECT_EQ(draw(), 1);
 }
 
-TEST_F(Selection, TheCatalogDecidesWhatMayBeResized) {
+TEST_F(Selecting, TheCatalogDecidesWhatMayBeResized) {
     const ObjectPtr television = putOnFloor(catalogObject(TELEVISION), {-100, 80});
     workSpace.setInputUsageHint(WorkSpace::E_IU_SCALE_OBJECT);
     workSpace.select(television);
@@ -185,7 +185,7 @@ TEST_F(Selection, TheCatalogDecidesWhatMayBeResized) {
     ogre.save("refused");
 }
 
-TEST_F(Selection, OneLightIsSelectedBesideTheObjects) {
+TEST_F(Selecting, OneLightIsSelectedBesideTheObjects) {
     project().addLight(SPOT, {0, 200, 0});
     const SmartPtr<BASE::Light> first = floorplan()->getLights().at(0),
                                 second = floorplan()->getLights().at(1);
@@ -215,7 +215,7 @@ TEST_F(Selection, OneLightIsSelectedBesideTheObjects) {
     EXPECT_TRUE(WidgetManager::getInstance()->getLightWidgets().empty());
 }
 
-TEST_F(Selection, AWallGlowsWhileFurnitureRunsIntoIt) {
+TEST_F(Selecting, AWallGlowsWhileFurnitureRunsIntoIt) {
     const SmartPtr<MODEL::Plane> face = innerFaceAt({0, 150});
     const BASE::Translation free = table->getTranslation();
     const auto pushTable = [&](double distance) {

@@ -6,10 +6,10 @@
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
 #include "workbench/StaticNames.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/project/lights.h"
 #include "workbench/projectfile/converters/converting.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/lights.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -48,8 +48,7 @@ ModelConverter_1_4_To_1_4_3::ModelConverter_1_4_To_1_4_3()
     : ModelConverterBase("1.4.0", ConfigManager::getCurrentVersion(4)) {}
 
 bool ModelConverter_1_4_To_1_4_3::convert() {
-    if (const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace())
-        presetAmbientAttenuation(*workspace->getEnvironment());
+    if (Scene* const scene = Scene::getActive()) presetAmbientAttenuation(*scene->environment);
     for (const SmartPtr<BASE::Light>& light : m_floorplan->getLights())
         presetAttenuation(*light);
     brightenInnerMaterials();

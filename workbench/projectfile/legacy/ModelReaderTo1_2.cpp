@@ -3,7 +3,7 @@
 #include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/Wall.h"
-#include "workbench/project/lights.h"
+#include "workbench/scene/lights.h"
 
 namespace Brenlix::WORKBENCH {
 

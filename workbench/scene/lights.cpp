@@ -1,15 +1,12 @@
-#include "workbench/project/lights.h"
+#include "workbench/scene/lights.h"
 
 #include "base/scene/Light.h"
 #include "globals/settings/PresetManager.h"
-#include "workbench/WorkSpace.h"
+#include "workbench/scene/Scene.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/toQColor.h"
 
 namespace Brenlix::WORKBENCH {
-
-QColor toQColor(const BASE::Color& color) {
-    return QColor(color.red(), color.green(), color.blue());
-}
 
 void presetAttenuation(BASE::Light& light) {
     light.setConstAttenuation(PresetManager::getPreset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
@@ -28,18 +25,17 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
     return lamp;
 }
 
-void addLightMarker(const WorkSpace& workspace, const SmartPtr<BASE::Light>& light) {
-    if (workspace.getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT)
-        WidgetManager::getInstance()->createLightWidgets({light});
+void addLightMarker(const Scene& scene, const SmartPtr<BASE::Light>& light) {
+    if (scene.showsLightMarkers) WidgetManager::getInstance()->createLightWidgets({light});
 }
 
-LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& light) {
+LightOptions listLightOptions(const Scene& scene, const BASE::Light& light) {
     return {
         {E_LO_CREATE, int(light.getLightType())},
         {E_LO_NAME, QString::fromStdString(light.getName())},
         {E_LO_VISIBLE, light.isVisible()},
         {E_LO_CAST_SHADOW, light.getCastShadow()},
-        {E_LO_SELECTED, light.getObjectId() == workspace.getSelectedLight()},
+        {E_LO_SELECTED, scene.selection.getLight() == &light},
         {E_LO_ILLUMINANT, int(light.getIlluminant())},
         {E_LO_POWER_SCALE, light.getPower()},
         {E_LO_INNER_ANGLE, light.getInnerAngle()},
@@ -51,12 +47,6 @@ LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& lig
         {E_LO_FILTER_ENABLED, light.getFilterColorEnable()},
         {E_LO_FILTER_COLOR, toQColor(light.getFilterColor())},
     };
-}
-
-void announceLight(WorkSpace& workspace, const BASE::Light& light) {
-    const QString id = QString::fromStdString(light.getObjectId());
-    for (const auto& [option, value] : listLightOptions(workspace, light))
-        workspace.setOption(option, id, value);
 }
 
 } // namespace Brenlix::WORKBENCH

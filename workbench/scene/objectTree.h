@@ -8,12 +8,11 @@ namespace Brenlix::MODEL {
 class Object;
 }
 
-namespace Brenlix::WORKBENCH {
-class WorkSpace;
-}
-
 /// How furniture, doors and windows enter the building and leave it, with all that stands on them.
-namespace Brenlix::COMMANDS {
+namespace Brenlix::WORKBENCH {
+
+class ModelRegistry;
+class Selection;
 
 SmartPtr<MODEL::Object> findObject(const std::string& id); ///< null when the id names none
 
@@ -29,10 +28,10 @@ bool addDistanceAttributes(MODEL::Object& object);
 /// Into the scene, a door or window with its openings.
 bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent);
 
-// With the collision handler and the model registry.
-void registerObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
-void unregisterObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
+// With the registry and the collision handler.
+void registerObjectTree(ModelRegistry& registry, const SmartPtr<MODEL::Object>& object);
+void unregisterObjectTree(ModelRegistry& registry, const SmartPtr<MODEL::Object>& object);
 
-void deselectObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object);
+void deselectObjectTree(Selection& selection, const SmartPtr<MODEL::Object>& object);
 
-} // namespace Brenlix::COMMANDS
+} // namespace Brenlix::WORKBENCH

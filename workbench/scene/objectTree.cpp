@@ -1,4 +1,4 @@
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/objectTree.h"
 
 #include "model/BreakthroughObject.h"
 #include "model/ModelParser.h"
@@ -6,11 +6,11 @@
 #include "model/RoomStructure.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/distances.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/Selection.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
-namespace Brenlix::COMMANDS {
+namespace Brenlix::WORKBENCH {
 
 namespace {
 
@@ -57,24 +57,24 @@ bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseO
                    : mapping.mapAndAddObject(object, parent);
 }
 
-void registerObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+void registerObjectTree(ModelRegistry& registry, const SmartPtr<MODEL::Object>& object) {
     MODEL::ModelParser parser(object);
     for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
         TOOLBOX::CollisionHandler::getInstance()->addObject(found);
-    workspace.getModelRegistry()->registerFromParser(parser);
+    registry.registerFromParser(parser);
 }
 
-void unregisterObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+void unregisterObjectTree(ModelRegistry& registry, const SmartPtr<MODEL::Object>& object) {
     MODEL::ModelParser parser(object);
     for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
         TOOLBOX::CollisionHandler::getInstance()->removeObject(found);
-    workspace.getModelRegistry()->unregisterFromParser(parser);
+    registry.unregisterFromParser(parser);
 }
 
-void deselectObjectTree(WORKBENCH::WorkSpace& workspace, const SmartPtr<MODEL::Object>& object) {
+void deselectObjectTree(Selection& selection, const SmartPtr<MODEL::Object>& object) {
     MODEL::ModelParser parser(object);
     for (const SmartPtr<MODEL::Object>& found : parser.parse().getFoundObjects())
-        if (workspace.isSelected(found)) workspace.deselect(found);
+        if (selection.isSelected(found)) selection.deselect(found);
 }
 
-} // namespace Brenlix::COMMANDS
+} // namespace Brenlix::WORKBENCH

@@ -1,3 +1,5 @@
+#include "workbench/ObjectEdits.h"
+
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/errorcodes/PECSetter.h"
 #include "model/BreakthroughObject.h"
@@ -10,11 +12,11 @@
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveObjectCmd.h"
-#include "workbench/commands/objectTree.h"
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ObjectEdit.h"
 #include "workbench/scene/UpdateHandler.h"
-#include "workbench/undo/ObjectEdit.h"
+#include "workbench/scene/objectTree.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 #include <cmath>
@@ -32,7 +34,7 @@ bool areFinite(double a, double b, double c) {
 }
 
 /// Infinite where there is nothing to measure against.
-double distanceOf(const WorkSpace::S_ObjectProperties& properties, E_DirectionType direction) {
+double distanceOf(const ObjectProperties& properties, E_DirectionType direction) {
     if (properties.objectId.empty() || direction < E_DT_NORTH || direction > E_DT_PARENT) return DOUBLE_INF;
     const double distances[] = {properties.distNorth, properties.distEast, properties.distSouth,
                                 properties.distWest, properties.distParent};
@@ -88,75 +90,78 @@ std::unique_ptr<DeleteObjectBreakthroughCmd> closeOpening(const SmartPtr<Object>
 
 } // namespace
 
-bool WorkSpace::rotateObject(const std::string& id, double first, double second, double third, bool keepOpen,
-                             bool takeLock) {
-    const SmartPtr<Object> object = findObject(id);
-    if (!object || !object->getParent() || !areFinite(first, second, third)) return false;
-    const WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
+ObjectEdits::ObjectEdits(WorkSpace& workSpace, unsigned int token)
+    : m_workSpace(workSpace), m_steps(*workSpace.getRedoUndoManager()),
+      m_selection(workSpace.getScene().selection), m_token(token) {}
+
+bool ObjectEdits::rotate(const SmartPtr<Object>& object, const BASE::Rotation& rotation, bool keepOpen,
+                         bool takeLock) {
+    if (!object || !object->getParent() || !areFinite(rotation[0], rotation[1], rotation[2])) return false;
+    const WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(m_workSpace) : WorkSpaceLock();
     if (takeLock && !lock) return false;
 
-    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::STAYS, m_lockToken);
-    edit.begin(tr("Objekt rotieren."));
-    Helper::turnAndResize(object, {E_AO_YXY, first, second, third}, object->getScaling());
+    ObjectEdit edit(m_steps, object, ObjectEdit::Opening::STAYS, takeLock ? lock.token() : m_token);
+    edit.begin(WorkSpace::tr("Objekt rotieren."));
+    Helper::turnAndResize(object, rotation, object->getScaling());
     edit.end(keepOpen);
     return true;
 }
 
-bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z, bool keepOpen,
-                            bool takeLock) {
-    const SmartPtr<Object> object = findObject(id);
-    if (!object || !object->getParent() || !areFinite(x, y, z) || !m_project->hasFloorplan()) return false;
-    WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(*this) : WorkSpaceLock();
+bool ObjectEdits::scale(const SmartPtr<Object>& object, const BASE::Scaling& scaling, bool keepOpen,
+                        bool takeLock) {
+    const SmartPtr<Project> project = m_workSpace.getProject();
+    if (!object || !object->getParent() || !areFinite(scaling[0], scaling[1], scaling[2]) ||
+        !project->hasFloorplan())
+        return false;
+    WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(m_workSpace) : WorkSpaceLock();
     if (takeLock && !lock) return false;
 
-    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::IS_FITTED_AGAIN, m_lockToken);
-    const bool isResized = resize(edit, object, {x, y, z},
-                                  Helper::getRoomHeight(m_project->getFloorplan(m_lockToken)), keepOpen);
+    const unsigned int token = takeLock ? lock.token() : m_token;
+    ObjectEdit edit(m_steps, object, ObjectEdit::Opening::IS_FITTED_AGAIN, token);
+    const bool isResized =
+        resize(edit, object, scaling, Helper::getRoomHeight(project->getFloorplan(token)), keepOpen);
     lock.release();
-    deselect(object);
-    select(object);
+    m_selection.deselect(object);
+    m_selection.select(object);
     return isResized;
 }
 
-bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool keepOpen) {
-    if (m_selectedObjects.size() != 1 || !std::isfinite(distance)) return false;
-    const SmartPtr<Object> object = m_selectedObjects.front();
+bool ObjectEdits::setDistance(E_DirectionType direction, double distance, bool keepOpen) {
+    if (m_selection.getObjects().size() != 1 || !std::isfinite(distance)) return false;
+    const SmartPtr<Object> object = m_selection.getObjects().front();
     if (direction == E_DT_PARENT && isOpening(*object)) return false;
-    if (!std::isfinite(distanceOf(getObjectProperties(object->getObjectId()), direction))) return false;
-    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(*this, m_lockToken);
+    if (!std::isfinite(distanceOf(m_selection.getProperties(object), direction))) return false;
+    WorkSpaceLock lock = WorkSpaceLock::takeOrShare(m_workSpace, m_token);
 
-    ObjectEdit edit(*m_redoUndoManager, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
+    ObjectEdit edit(m_steps, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
     if (!edit.begin(QStringLiteral("Objekt bewegen."))) return false;
     moveToDistance(object, direction, distance);
     if (!edit.end(keepOpen)) return false;
     lock.release();
-    select(object);
+    m_selection.select(object);
     return true;
 }
 
-void WorkSpace::finishObjectChanges() {
-    m_redoUndoManager->finishRedoUndoMacro();
-}
-
-void WorkSpace::resetAllSelectedObjects() {
+void ObjectEdits::resetSelected() {
     const PECScopedPusher resetting(E_PEC_RESET_SELECTED_OBJECTS);
-    WorkSpaceLock lock = WorkSpaceLock::take(*this);
+    WorkSpaceLock lock = WorkSpaceLock::take(m_workSpace);
     if (!lock) return;
-    if (!m_selectedObjects.empty()) {
-        m_redoUndoManager->beginMacro(tr("Ausgewählte Objekte zurücksetzen"), lock.token());
-        for (const SmartPtr<Object>& object : std::vector(m_selectedObjects))
-            resetObject(object);
-        m_redoUndoManager->endMacro(lock.token());
+    m_token = lock.token();
+    if (!m_selection.getObjects().empty()) {
+        m_steps.beginMacro(WorkSpace::tr("Ausgewählte Objekte zurücksetzen"), m_token);
+        for (const SmartPtr<Object>& object : std::vector(m_selection.getObjects()))
+            reset(object);
+        m_steps.endMacro(m_token);
     }
     lock.release();
-    restartQuietInterval();
+    m_workSpace.getScene().states.restartQuietInterval();
 }
 
-void WorkSpace::resetObject(const SmartPtr<Object>& object) {
-    const std::string id = object->getObjectId();
-    if (!scaleObject(id, 1, 1, 1, false, false)) return;
-    const BASE::Rotation original = Helper::getOriginalRotation(id);
-    if (!rotateObject(id, original[0], original[1], original[2], false, false) || isOpening(*object)) return;
+void ObjectEdits::reset(const SmartPtr<Object>& object) {
+    if (!scale(object, {1, 1, 1}, false, false)) return;
+    if (!rotate(object, Helper::getOriginalRotation(object->getObjectId()), false, false) ||
+        isOpening(*object))
+        return;
 
     auto putDown = std::make_unique<MoveObjectCmd>(object);
     putDown->setPreTranslation(object->getTranslation());
@@ -164,61 +169,39 @@ void WorkSpace::resetObject(const SmartPtr<Object>& object) {
     moveToDistance(object, E_DT_PARENT, 0);
     putDown->setPostTranslation(object->getTranslation());
     putDown->setPostRotation(object->getRotation());
-    m_redoUndoManager->pushUndoCommand(std::move(putDown), m_lockToken);
+    m_steps.pushUndoCommand(std::move(putDown), m_token);
     UpdateHandler::getInstance()->updateObject({object, E_UOT_UPDATE}, true);
 }
 
-void WorkSpace::deleteAllSelectedObjects() {
+void ObjectEdits::removeSelected() {
     const PECScopedPusher deleting(E_PEC_DELETE_SELECTED_OBJECTS);
-    unsigned int token = 0; // until the macro is open
-    for (const SmartPtr<Object>& object : std::vector(m_selectedObjects)) {
+    bool isOpen = false; // the macro, under whose lock the rest goes
+    for (const SmartPtr<Object>& object : std::vector(m_selection.getObjects())) {
         auto removal = std::make_unique<DeleteObjectCmd>(object->getObjectId());
         // What stood on a deleted object has gone with it.
-        if (!removal->isValid() || !isSelected(object)) continue;
+        if (!removal->isValid() || !m_selection.isSelected(object)) continue;
         std::unique_ptr<DeleteObjectBreakthroughCmd> closing;
         if (isOpening(*object)) {
             const PECSetter closingWall(E_PEC_DELETE_SELECTED_OPENING);
-            closing = closeOpening(object, m_lockToken);
+            closing = closeOpening(object, m_token);
             if (!closing) continue;
         }
-        if (token == 0) token = m_redoUndoManager->beginMacro(tr("Ausgewählte Objekte löschen"), m_lockToken);
-        if (closing) m_redoUndoManager->pushUndoCommand(std::move(closing), token);
-        m_redoUndoManager->pushUndoCommand(std::move(removal), token);
+        if (!std::exchange(isOpen, true))
+            m_token = m_steps.beginMacro(WorkSpace::tr("Ausgewählte Objekte löschen"), m_token);
+        if (closing) m_steps.pushUndoCommand(std::move(closing), m_token);
+        m_steps.pushUndoCommand(std::move(removal), m_token);
     }
-    if (token != 0) m_redoUndoManager->endMacro(token);
-    forceViewportUpdate();
+    if (isOpen) m_steps.endMacro(m_token);
+    m_workSpace.forceViewportUpdate();
 }
 
-void WorkSpace::deleteObject(const std::string& id) {
-    const SmartPtr<Object> object = findObject(id);
+void ObjectEdits::remove(const SmartPtr<Object>& object) {
     if (!object) return;
-    deselectObjectTree(*this, object);
-    DeleteObjectCmd removal(id);
-    if (!removal.isValid() || (isOpening(*object) && !closeOpening(object, m_lockToken))) return;
+    deselectObjectTree(m_selection, object);
+    DeleteObjectCmd removal(object->getObjectId());
+    if (!removal.isValid() || (isOpening(*object) && !closeOpening(object, m_token))) return;
     removal.redo();
-    m_project->setDirty(true);
-}
-
-bool WorkSpace::isRotationAxisLocked(E_RotAxisType axis) const {
-    return !((axis == E_RA_X && m_rotationAxisFree.x) || (axis == E_RA_Y && m_rotationAxisFree.y) ||
-             (axis == E_RA_Z && m_rotationAxisFree.z));
-}
-
-void WorkSpace::setRotationAxisLocked(bool locked, E_RotAxisType axis) {
-    if (axis == E_RA_X) m_rotationAxisFree.x = !locked;
-    if (axis == E_RA_Y) m_rotationAxisFree.y = !locked;
-    if (axis == E_RA_Z) m_rotationAxisFree.z = !locked;
-    Q_EMIT rotationAxisSetupChanged();
-}
-
-void WorkSpace::resetRotationAxisSetup() {
-    m_rotationAxisFree = {false, true, false};
-    Q_EMIT rotationAxisSetupChanged();
-}
-
-void WorkSpace::setObjectRelocation(bool relocation) {
-    m_objectRelocation = relocation;
-    Q_EMIT relocationStateChanged();
+    m_workSpace.getProject()->setDirty(true);
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -1,6 +1,6 @@
 // Furniture: turning, resizing, placing, and keeping it out of the walls.
 
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include "base/math/BoundingBox3.h"
 #include "globals/logging/logging.h"
@@ -16,8 +16,9 @@
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/Toolboxhelpers.h"
 #include "toolbox/distances.h"
-#include "workbench/WorkSpace.h"
-#include "workbench/commands/objectTree.h"
+#include "workbench/scene/Scene.h"
+#include "workbench/scene/collisionGlow.h"
+#include "workbench/scene/objectTree.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QtMath>
@@ -206,10 +207,8 @@ bool ManipulationHelper::calculateRotation(const ObjectPtr&, unsigned int startX
         return snap ? setRotationTo45DegreeStep(angle) : angle;
     };
 
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    const auto isFree = [&](E_RotAxisType axis) {
-        return !workspace || !workspace->isRotationAxisLocked(axis);
-    };
+    const Scene* const scene = Scene::getActive();
+    const auto isFree = [&](E_RotAxisType axis) { return !scene || scene->rotationAxes.isFree(axis); };
     Rotation rotation = start;
     if (isFree(E_RA_X)) rotation.setFirstRot(E_AO_YXY, turned(start.firstRot()));
     if (isFree(E_RA_Y)) rotation.setSecondRot(E_AO_YXY, turned(start.secondRot()));
@@ -230,7 +229,7 @@ void ManipulationHelper::setSmallerThan360DegAndBiggerThan0(double& first, doubl
 }
 
 Rotation ManipulationHelper::getOriginalRotation(const std::string& objectId) {
-    const ObjectPtr object = COMMANDS::findObject(objectId);
+    const ObjectPtr object = findObject(objectId);
     Rotation rotation;
     if (object && surfaceBelow(*object) == MODEL::E_PLANE_INNERWALL) rotation.setSecondRot(-90);
     if (object && surfaceBelow(*object) == MODEL::E_PLANE_BOTTOMCEILING) rotation.setSecondRot(180);
@@ -299,7 +298,7 @@ bool ManipulationHelper::isObjectBiggerThanWallHeight(const ObjectPtr& object, c
 
 bool ManipulationHelper::calculateScalingTo(const std::string& objectId, double width, double height,
                                             double depth, double& x, double& y, double& z) {
-    const ObjectPtr object = COMMANDS::findObject(objectId);
+    const ObjectPtr object = findObject(objectId);
     if (!object) return false;
     const Vector3 extent = extentOf(*object);
     const auto factor = [&](unsigned int axis, double size) {
@@ -416,18 +415,19 @@ bool ManipulationHelper::calculateGhostOffsets(const ObjectPtr& object, double x
 }
 
 void ManipulationHelper::checkAndSetObjectSelection(const std::string& objectId) {
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (!workspace) return;
-    for (const BASE::BaseObjectPtr& selected : workspace->getAllSelected())
-        if (selected->getObjectId() != objectId) workspace->deselect(selected);
-    if (!workspace->isSelected(objectId)) workspace->select(objectId);
+    Scene* const scene = Scene::getActive();
+    if (!scene) return;
+    const ObjectPtr object = findObject(objectId);
+    for (const ObjectPtr& selected : std::vector(scene->selection.getObjects()))
+        if (selected != object) scene->selection.deselect(selected);
+    if (!scene->selection.isSelected(object)) scene->selection.select(object);
 }
 
 // Collisions
 
 auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> Footing {
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (!workspace || !workspace->getCheckCollisionsState()) return Footing::FREE;
+    const Scene* const scene = Scene::getActive();
+    if (!scene || !scene->checksCollisions) return Footing::FREE;
 
     CollisionHandler& collisions = *CollisionHandler::getInstance();
     const Translation wanted = object->getTranslation();
@@ -459,7 +459,7 @@ auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> F
             moveOut();
         }
     }
-    workspace->updateObjectCollisionVisulisation();
+    updateCollisionGlow();
     if (!found.hasRoom) return Footing::NO_ROOM;
     return found.correction.length() > 0 ? Footing::PUSHED : Footing::FREE;
 }

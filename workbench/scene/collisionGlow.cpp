@@ -1,7 +1,8 @@
+#include "workbench/scene/collisionGlow.h"
+
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
-#include "workbench/WorkSpace.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
@@ -24,16 +25,7 @@ void setGlow(const std::vector<std::string>& ids, BASE::E_SystemGlowColor color)
 
 } // namespace
 
-void WorkSpace::setCheckCollisionsState(bool state) {
-    if (std::exchange(m_checkCollisions, state) == state) return;
-    if (state)
-        updateObjectCollisionVisulisation();
-    else
-        disableCollisionVisualisation();
-    Q_EMIT collisionStateChanged();
-}
-
-void WorkSpace::updateObjectCollisionVisulisation() {
+void updateCollisionGlow() {
     CollisionHandler* collisions = CollisionHandler::getInstance();
     // Objects get no glow here, but their queues empty only when they are read.
     collisions->getCollidingObjectIds();
@@ -42,17 +34,17 @@ void WorkSpace::updateObjectCollisionVisulisation() {
     setGlow<Plane>(collisions->getUnCollidingPlaneIds(), BASE::E_SG_OFF);
 }
 
-void WorkSpace::disableCollisionVisualisation() {
+void hideCollisionGlow() {
     setGlow<Object>(CollisionHandler::getInstance()->getCurrentCollidingObjectIds(), BASE::E_SG_OFF);
     setGlow<Plane>(CollisionHandler::getInstance()->getCurrentCollidingPlaneIds(), BASE::E_SG_OFF);
 }
 
-void WorkSpace::clearCollisionVisualisation() {
+void clearCollisionGlow() {
     CollisionHandler* collisions = CollisionHandler::getInstance();
     setGlow<Plane>(collisions->getLastCollidingPlanes(), BASE::E_SG_OFF); // the next line forgets them
     setGlow<Plane>(collisions->getCollidingPlaneIds(), BASE::E_SG_OFF);
     setGlow<Object>(collisions->getCollidingObjectIds(), BASE::E_SG_OFF);
-    disableCollisionVisualisation();
+    hideCollisionGlow();
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -1,10 +1,12 @@
+#include "workbench/scene/Selection.h"
+
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "model/TopBottomStructure.h"
 #include "model/Wall.h"
 #include "widgets/SceneImageWidget.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/scene/OverlayWidgetManager.h"
+#include "workbench/scene/SceneStates.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 namespace Brenlix::WORKBENCH {
@@ -15,7 +17,7 @@ using MODEL::Object;
 
 namespace {
 
-using Selection = std::vector<SmartPtr<Object>>;
+using Objects = std::vector<SmartPtr<Object>>;
 
 /// What an object stands on, as a plane through `point` in the frame that `toWorld` leads out of.
 struct Support {
@@ -61,7 +63,7 @@ std::optional<Support> supportOf(Object& object) {
 }
 
 /// The mean of the objects' centres, in the world.
-Vector3 centreOf(const Selection& selection) {
+Vector3 centreOf(const Objects& selection) {
     Vector3 sum;
     for (const SmartPtr<Object>& object : selection)
         if (const SmartPtr<BASE::Geometry> geometry = object->getGeometry())
@@ -70,7 +72,7 @@ Vector3 centreOf(const Selection& selection) {
 }
 
 /// Where the centre meets what the last object stands on.
-Vector3 footOf(const Selection& selection) {
+Vector3 footOf(const Objects& selection) {
     const auto last = std::find_if(selection.rbegin(), selection.rend(), [](const SmartPtr<Object>& object) {
         return bool(object->getGeometry());
     });
@@ -82,7 +84,7 @@ Vector3 footOf(const Selection& selection) {
 void placeGizmo(const char* name, const std::optional<Vector3>& anchor) {
     const SmartPtr<WIDGETS::SceneImageWidget> gizmo = dynamic_cast<WIDGETS::SceneImageWidget*>(
         OverlayWidgetManager::getInstance()->getOverlayWidgetById(name).get());
-    if (!gizmo) return;
+    if (!gizmo || !(anchor || gizmo->isVisible())) return;
     if (anchor) gizmo->setPosition(*anchor);
     gizmo->setVisible(anchor.has_value());
     WRAPPER::UpdateMapping::getInstance()->updateOverlayWidget(gizmo, false, true, {});
@@ -90,44 +92,36 @@ void placeGizmo(const char* name, const std::optional<Vector3>& anchor) {
 
 } // namespace
 
-void WorkSpace::updateMoveOverlayWidget(bool show) {
-    if (!show || m_inputUsageHint == E_IU_MOVE_OBJECT)
-        placeGizmo(OverlayWidgetManager::MOVE_GIZMO, show && !m_selectedObjects.empty()
-                                                         ? std::optional(footOf(m_selectedObjects))
-                                                         : std::nullopt);
+void Selection::setSymbol(Symbol symbol) {
+    m_symbol = symbol;
+    for (const Symbol each : {Symbol::MOVE, Symbol::ROTATE, Symbol::SCALE})
+        updateSymbol(each, each == m_symbol);
+    if (!m_objects.empty()) m_states.forceViewportUpdate();
 }
 
-void WorkSpace::updateRotateOverlayWidget(bool show) {
-    if (!show || m_inputUsageHint == E_IU_ROTATE_OBJECT)
-        placeGizmo(OverlayWidgetManager::ROTATE_GIZMO, show && !m_selectedObjects.empty()
-                                                           ? std::optional(centreOf(m_selectedObjects))
-                                                           : std::nullopt);
+void Selection::updateSymbols(bool show) {
+    for (const Symbol each : {Symbol::MOVE, Symbol::ROTATE, Symbol::SCALE})
+        updateSymbol(each, show);
 }
 
-void WorkSpace::updateScaleOverlayWidget(bool show) {
-    if (show && m_inputUsageHint != E_IU_SCALE_OBJECT) return;
-    if (!show || m_selectedObjects.empty()) {
-        placeGizmo(OverlayWidgetManager::SCALE_GIZMO, std::nullopt);
-        placeGizmo(OverlayWidgetManager::SCALE_REFUSED_GIZMO, std::nullopt);
+void Selection::updateSymbol(Symbol symbol, bool show) {
+    if (show && symbol != m_symbol) return;
+    const bool isShown = show && !m_objects.empty();
+    const auto at = [&](Vector3 (*place)(const Objects&), bool applies) {
+        return isShown && applies ? std::optional(place(m_objects)) : std::nullopt;
+    };
+    switch (symbol) {
+    case Symbol::NONE:
         return;
+    case Symbol::MOVE:
+        return placeGizmo(OverlayWidgetManager::MOVE_GIZMO, at(footOf, true));
+    case Symbol::ROTATE:
+        return placeGizmo(OverlayWidgetManager::ROTATE_GIZMO, at(centreOf, true));
+    case Symbol::SCALE:
+        const bool isAllowed = isShown && isScaleable(m_objects.front()->getCatalogId());
+        placeGizmo(OverlayWidgetManager::SCALE_GIZMO, at(centreOf, isAllowed));
+        placeGizmo(OverlayWidgetManager::SCALE_REFUSED_GIZMO, at(centreOf, !isAllowed));
     }
-    const Vector3 centre = centreOf(m_selectedObjects);
-    const bool isAllowed = isScaleable(m_selectedObjects.front()->getCatalogId());
-    placeGizmo(isAllowed ? OverlayWidgetManager::SCALE_GIZMO : OverlayWidgetManager::SCALE_REFUSED_GIZMO,
-               centre);
-}
-
-void WorkSpace::updateOverlayWidgets(bool show) {
-    updateMoveOverlayWidget(show);
-    updateRotateOverlayWidget(show);
-    updateScaleOverlayWidget(show);
-}
-
-void WorkSpace::showGizmoOfTool() {
-    updateMoveOverlayWidget(m_inputUsageHint == E_IU_MOVE_OBJECT);
-    updateRotateOverlayWidget(m_inputUsageHint == E_IU_ROTATE_OBJECT);
-    updateScaleOverlayWidget(m_inputUsageHint == E_IU_SCALE_OBJECT);
-    if (!m_selectedObjects.empty()) forceViewportUpdate();
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -1,10 +1,10 @@
-#include "workbench/undo/ObjectEdit.h"
+#include "workbench/commands/ObjectEdit.h"
 
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/modelcommands/NodeCmd.h"
-#include "workbench/scene/ManipulationHelper.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/undo/RedoUndoManager.h"
 

@@ -1,6 +1,6 @@
 // Doors and windows: opening and closing their walls.
 
-#include "workbench/scene/ManipulationHelper.h"
+#include "workbench/commands/ManipulationHelper.h"
 
 #include "model/Floorplan.h"
 #include "model/Room.h"
@@ -71,7 +71,7 @@ void carryRevealMaterials(const MODEL::Breakthrough& from, const MODEL::Breakthr
 /// it had taken one away, a new one stands now.
 void recoverBoards(const COMMANDS::WallBoards& before, const SmartPtr<MODEL::Plane>& face,
                    const SmartPtr<MODEL::Plane>& oppositeFace) {
-    ModelRegistry& registry = *WorkSpace::getActiveWorkspace()->getModelRegistry();
+    ModelRegistry& registry = Scene::getActive()->registry;
     before.unregisterFrom(registry);
     before.restoreLooks();
     WRAPPER::UpdateMapping::getInstance()->updatePlane(face, true);

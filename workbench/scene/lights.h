@@ -4,24 +4,20 @@
 #include "globals/SmartPtr.h"
 #include "globals/options/LightTypes.h"
 
-#include <QColor>
 #include <QVariant>
 #include <utility>
 #include <vector>
 
 namespace Brenlix::BASE {
-class Color;
 class Light;
 } // namespace Brenlix::BASE
 
 /// What the project and the light commands both do with a light of the floor plan.
 namespace Brenlix::WORKBENCH {
 
-class WorkSpace;
+struct Scene;
 
 constexpr size_t MAX_LIGHTS = 7; ///< in one floor plan
-
-QColor toQColor(const BASE::Color& color); ///< opaque
 
 /// A white lamp at full power, with the attenuation of the presets.
 SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
@@ -30,15 +26,12 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
 void presetAttenuation(BASE::Light& light); ///< lets it fade with the distance as a new lamp does
 
 /// Gives a point light or a spotlight the marker by which it is moved, if the tool for that is in use.
-void addLightMarker(const WorkSpace& workspace, const SmartPtr<BASE::Light>& light);
+void addLightMarker(const Scene& scene, const SmartPtr<BASE::Light>& light);
 
 using LightOptions = std::vector<std::pair<E_LightOption, QVariant>>;
 
 /// All that the light panel shows of a light, in the order in which it has to be told: the first option
-/// makes the entry that the others fill. The workspace knows whether the light is selected.
-LightOptions listLightOptions(const WorkSpace& workspace, const BASE::Light& light);
-
-/// Sends them through `WorkSpace::setOption`.
-void announceLight(WorkSpace& workspace, const BASE::Light& light);
+/// makes the entry that the others fill. The scene knows whether the light is selected.
+LightOptions listLightOptions(const Scene& scene, const BASE::Light& light);
 
 } // namespace Brenlix::WORKBENCH
