@@ -19,6 +19,7 @@ constexpr std::pair<const char*, double Distances::*> ATTRIBUTES[] = {
 
 void storeDistances(MODEL::Object& object, const Distances& distances) {
     BASE::AttributeGroup group(GROUP);
+    group.setTransient();
     for (const auto& [name, distance] : ATTRIBUTES)
         group.addAttribute(BASE::Attribute(name, distances.*distance, true));
     object.removeAttributeGroup(GROUP);

@@ -16,6 +16,10 @@ public:
 
     const std::string& getName() const { return m_name; }
 
+    /// It tells of the view or of this run, and is left out when its owner is saved.
+    void setTransient() { m_isTransient = true; }
+    bool isTransient() const { return m_isTransient; }
+
     bool addAttribute(const Attribute& attribute) { return m_attributes.add(attribute); }
     bool existAttribute(const std::string& name) const { return m_attributes.contains(name); }
     Attribute& getAttribute(const std::string& name) { return m_attributes[name]; }
@@ -35,6 +39,7 @@ private:
     NamedValues<Attribute> m_attributes;
     NamedValues<AttributeGroup> m_groups;
     std::string m_name;
+    bool m_isTransient = false;
 };
 
 } // namespace Brenlix::BASE

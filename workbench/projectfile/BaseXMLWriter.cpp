@@ -2,7 +2,6 @@
 
 #include "base/registry/BaseRegistry.h"
 #include "base/scene/Geometry.h"
-#include "workbench/projectfile/NameTable.h"
 
 #include <algorithm>
 #include <charconv>
@@ -18,12 +17,6 @@ void appendShortest(std::string& text, Number number) {
     // Minus zero comes and goes with the arithmetic.
     if (!std::isfinite(number) || number == 0) number = 0;
     text.append(digits, std::to_chars(std::begin(digits), std::end(digits), number).ptr);
-}
-
-bool isLeftOut(const BASE::AttributeGroup& group) {
-    const std::string& name = group.getName();
-    return name == "distance" || name == "Object_State" || name == "OgreRenderInformation" ||
-           name == NameTable::REFUSED_NAMES;
 }
 
 bool isForbiddenInXml(QChar letter) {
@@ -89,7 +82,8 @@ void BaseXMLWriter::writeValue(const QString& tag, const BASE::Vector3& vector) 
 
 void BaseXMLWriter::writeAttributeGroups(const BASE::AttributedBaseObject& object) {
     std::vector<BASE::AttributeGroup> groups = object.getAllAttributeGroups();
-    groups.erase(std::remove_if(groups.begin(), groups.end(), isLeftOut), groups.end());
+    const auto isTransient = [](const BASE::AttributeGroup& group) { return group.isTransient(); };
+    groups.erase(std::remove_if(groups.begin(), groups.end(), isTransient), groups.end());
     writeGroups(groups);
 }
 

@@ -75,7 +75,7 @@ protected:
             write(item);
     }
 
-    /// Those that tell of the view or of this run are left out.
+    /// But for the transient ones.
     void writeAttributeGroups(const BASE::AttributedBaseObject& object);
 
     /// `wanted`, or something like it if the document has that name already.

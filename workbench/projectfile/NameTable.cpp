@@ -32,6 +32,7 @@ NameTable::Objects NameTable::takeFrom(const SmartPtr<BASE::BaseObject>& object)
 
 BASE::AttributeGroup NameTable::getRefusedNames() const {
     BASE::AttributeGroup names(REFUSED_NAMES);
+    names.setTransient();
     for (const Entry& entry : m_entries) {
         const std::string wanted = entry.name.toStdString();
         if (!wanted.empty() && wanted != entry.object->getName())

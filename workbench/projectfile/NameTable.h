@@ -17,7 +17,7 @@ class NameTable {
 public:
     using Objects = std::vector<SmartPtr<BASE::BaseObject>>;
 
-    /// A group of the floor plan, never saved. Its attributes are named like the objects that were refused
+    /// A transient group of the floor plan. Its attributes are named like the objects that were refused
     /// their names of the file, and hold these for the next save.
     static constexpr const char* REFUSED_NAMES = "Refused_Names";
 

@@ -32,7 +32,9 @@ void showSelectionGlow(const SmartPtr<Object>& object, bool selected) {
 
 /// By this the scene keeps the glow when it maps the object again.
 void setSelectedFlag(Object& object, bool selected) {
-    object["Object_State"]["Selected"].setNumValue(selected ? 1.0 : 0.0);
+    BASE::AttributeGroup& state = object["Object_State"];
+    state.setTransient();
+    state["Selected"].setNumValue(selected ? 1.0 : 0.0);
 }
 
 } // namespace

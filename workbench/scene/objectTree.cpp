@@ -45,9 +45,10 @@ bool detachObject(const SmartPtr<MODEL::Object>& object, BASE::BaseObject* paren
 }
 
 bool addDistanceAttributes(MODEL::Object& object) {
-    if (TOOLBOX::findDistances(object)) return false;
-    TOOLBOX::storeDistances(object, {0, 0, 0, 0, 0});
-    return true;
+    const std::optional<TOOLBOX::Distances> known = TOOLBOX::findDistances(object);
+    // Also known ones: those of an old file are marked as transient by this.
+    TOOLBOX::storeDistances(object, known.value_or(TOOLBOX::Distances{0, 0, 0, 0, 0}));
+    return !known;
 }
 
 bool mapObject(const SmartPtr<MODEL::Object>& object, const SmartPtr<BASE::BaseObject>& parent) {

@@ -24,6 +24,7 @@ void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::str
     plane->setVisible(false);
 
     BASE::AttributeGroup information("OgreRenderInformation");
+    information.setTransient();
     information.addAttribute(BASE::Attribute("ReflectionNodeName", node.getName(), true));
     information.addAttribute(BASE::Attribute("ReflectionMeshName", mesh, true));
     material.removeAttributeGroup(information.getName());

@@ -111,6 +111,19 @@ TEST_F(SavedProject, AFurnishedRoomComesBackAsItWasInAGermanLocale) {
     EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
 }
 
+TEST_F(SavedProject, TellsNothingOfTheViewEvenIfAnOldVersionDid) {
+    buildRoom(RECTANGLE);
+    coat(floor(), "<Material><ObjectFeatures><A>MIRRORING</A></ObjectFeatures></Material>");
+    workSpace.select(putOnFloor(catalogObject(SIDEBOARD), {0, 0}));
+    QByteArray document = save();
+    EXPECT_FALSE(document.contains("AttributeGroup"));
+
+    document.insert(document.indexOf('>', document.indexOf("catalogID=\"1004\"")) + 1,
+                    "<AttributeGroups><AttributeGroup name='distance'/></AttributeGroups>");
+    ASSERT_TRUE(load(document));
+    EXPECT_FALSE(save().contains("AttributeGroup"));
+}
+
 TEST_F(SavedProject, EditingGoesOnAfterTheLoad) {
     furnish();
     ASSERT_TRUE(load(save()));
