@@ -178,6 +178,11 @@ void ManipulatorDriver::dropManipulator() {
     request([this] { drop(); });
 }
 
+void ManipulatorDriver::finishManipulator() {
+    deliverLater(QFocusEvent(QEvent::FocusOut));
+    dropManipulator();
+}
+
 void ManipulatorDriver::update() {
     request([this] { m_manipulator->update(); });
 }

@@ -32,11 +32,12 @@ public:
     bool isRunning() const { return bool(m_manipulator); }
 
 public Q_SLOTS:
-    /// Takes back the gesture under way. The tools of the floor plan stay alive between gestures, so this is
-    /// due before every change of tool, mode or project.
-    void dropManipulator();
-    void update(); ///< after the camera has changed
-    void pause();  ///< after an undo or a redo
+    // The tools of the floor plan stay alive between gestures, so one of these is due before every change of
+    // tool, mode or project.
+    void dropManipulator();   ///< takes back the gesture under way
+    void finishManipulator(); ///< ends it as it stands, as the loss of the keyboard does
+    void update();            ///< after the camera has changed
+    void pause();             ///< after an undo or a redo
     void handleTimedFinish();
 
 Q_SIGNALS:

@@ -1,6 +1,8 @@
 #include "app/panels/EditFinisher.h"
 
 #include "gui/DockContainerWidget.h"
+#include "gui/WindowManager.h"
+#include "gui/frame/MainFrame.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -18,10 +20,11 @@ bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
 
 bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {
     if (event.type() == QEvent::ShortcutOverride) {
-        // It comes here only from a control of the panels that has no use for the key itself.
+        // It comes to the window only when the focused control has no use for the key itself. With other keys
+        // than letters, Ctrl belongs to the gestures.
         const auto& key = static_cast<const QKeyEvent&>(event);
-        return watched == rightDock() && key.modifiers() & Qt::ControlModifier &&
-               key.key() != Qt::Key_Control;
+        return watched == windowManager().getMainWidget() && key.modifiers() & Qt::ControlModifier &&
+               key.key() >= Qt::Key_A && key.key() <= Qt::Key_Z;
     }
     if (event.type() != QEvent::MouseButtonPress || !watched->isWidgetType()) return false;
     const auto* const target = static_cast<const QWidget*>(watched);

@@ -4,9 +4,10 @@
 
 namespace Brenlix {
 
-/// Finishes what is typed or edited in the panels as soon as the user turns to the rest of the window: before
-/// the click or key arrives, since an open edit disables much of what it may be meant for, and before it is
-/// entered there may be nothing to save.
+/// Finishes what is typed or edited in the panels as soon as the user turns to the rest of the window, and
+/// all that is under way when a key calls for an action: before the click or key arrives, since an open edit
+/// or gesture disables much of what it may be meant for, and before it is entered there may be nothing to
+/// save.
 class EditFinisher : public BaseController {
     Q_OBJECT
 

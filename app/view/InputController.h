@@ -16,7 +16,7 @@ public:
     void stop() { m_hasStopped = true; } ///< the render loop is not to be started again
 
     void initScene() override;
-    void finishEditing() override { m_input.getDriver().dropManipulator(); }
+    void finishEditing() override { m_input.getDriver().finishManipulator(); }
     void undoRedoDone() override { m_input.getDriver().pause(); }
     void projectReplaced() override { wake(); }
 

@@ -137,6 +137,33 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 290);
 }
 
+TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {
+    buildRoom();
+    dropSofa();
+    action(Actions::MOVE_OBJECT).trigger();
+    ASSERT_TRUE(projects().save());
+    const auto place = [] {
+        double x = 0, y = 0, z = 0;
+        workSpace().getCenterOfSelection(x, y, z);
+        return x;
+    };
+    QWidget& view = *window().getRenderWidget();
+    view.setFocus();
+
+    const double first = place();
+    const unsigned int version = project().getProjectVersion();
+    QTest::keyClick(&view, Qt::Key_Left); // the next arrow would go on with this step
+    QTest::keyClick(&view, Qt::Key_S, Qt::ControlModifier);
+    const double second = place();
+    EXPECT_NE(second, first);
+    EXPECT_EQ(project().getProjectVersion(), version + 1);
+
+    QTest::keyClick(&view, Qt::Key_Left);
+    EXPECT_NE(place(), second);
+    QTest::keyClick(&view, Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_NEAR(place(), second, 0.01);
+}
+
 TEST_F(PropertyPanels, TheChainClosesAndOpensAndItsActionFollows) {
     QAction& chain = action(Actions::CHAIN);
     click({-120, -90});
