@@ -7,7 +7,7 @@
 namespace Brenlix::WRAPPER {
 
 EffectSchemes::EffectSchemes() {
-    for (const char* scheme : {"position", "depth", "GLOW", "refraction"})
+    for (const char* scheme : {POSITION_SCHEME, DEPTH_SCHEME, GLOW_SCHEME, REFRACTION_SCHEME})
         Ogre::MaterialManager::getSingleton().addListener(this, scheme);
 }
 

@@ -15,7 +15,7 @@ namespace {
 Ogre::Pass* findIndexPass(const std::string& name) {
     const Ogre::MaterialPtr material =
         Ogre::MaterialManager::getSingleton().getByName(name, GENERATED_MATERIAL_GROUP);
-    const Ogre::Technique* const technique = material ? material->getTechnique("id_index") : nullptr;
+    const Ogre::Technique* const technique = material ? material->getTechnique(ID_SCHEME) : nullptr;
     return technique && technique->getNumPasses() > 0 ? technique->getPass(0) : nullptr;
 }
 

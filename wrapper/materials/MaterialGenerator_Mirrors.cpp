@@ -92,8 +92,8 @@ Ogre::MaterialPtr MaterialGenerator::createCubeMapMaterial() {
                                 Ogre::ColourValue::Black, Ogre::ColourValue::Black, 0.5f);
 
     Ogre::Technique* const glow = material->createTechnique();
-    glow->setName("GLOW");
-    glow->setSchemeName("GLOW");
+    glow->setName(GLOW_SCHEME);
+    glow->setSchemeName(GLOW_SCHEME);
     Ogre::Pass* const dark = glow->createPass();
     dark->setIteratePerLight(true, true, Ogre::Light::LT_DIRECTIONAL);
     dark->setMaxSimultaneousLights(1);

@@ -101,7 +101,7 @@ void MaterialGenerator::createStillStateAmbientPass(Ogre::Technique* technique, 
     createAmbientVertexShader(&pass);
     createAmbientFragmentShader(&pass);
     if (m_useDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
-    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", AO_COMPOSITOR, AO_TEXTURE);
 }
 
 void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* technique, E_LightType type,
@@ -123,7 +123,7 @@ void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* techni
     if (m_useDiffuseTexture) addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
     if (m_useNormalTexture) addMaterialTexture(pass, "NormalTexture", m_material->getNormalTexture());
     if (m_useSpecularTexture) addMaterialTexture(pass, "SpecularTexture", m_material->getSpecularTexture());
-    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", "ssao_v3", "tex_ssao");
+    if (m_useAmbientOcclusion) addEffectTexture(pass, "AOTexture", AO_COMPOSITOR, AO_TEXTURE);
     if (!m_capRenderTextures || !m_capShadows) return;
     const bool isSmooth = m_renderCapabilities.useTrilinearFiltering();
     if (isSun) addShadowMap(pass, "Directional_Shadow_Map", isSmooth, Ogre::TAM_BORDER);

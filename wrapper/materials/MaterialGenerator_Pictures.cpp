@@ -3,6 +3,7 @@
 #include "globals/Constants.h"
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/MaterialParts.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
 
@@ -30,13 +31,13 @@ Ogre::GpuProgramPtr MaterialGenerator::loadShaders(const std::string& name, Ogre
 // The scene in numbers
 
 bool MaterialGenerator::createDepthTechnique() {
-    loadShaders("Depth", addPicture(*m_ogreMaterial, "depth"));
-    loadShaders("Depth_Camera", addPicture(*m_ogreMaterial, "depth_camera"));
+    loadShaders("Depth", addPicture(*m_ogreMaterial, DEPTH_SCHEME));
+    loadShaders("Depth_Camera", addPicture(*m_ogreMaterial, CAMERA_DEPTH_SCHEME));
     return true;
 }
 
 bool MaterialGenerator::createNormalsTechnique() {
-    Ogre::Pass& pass = addPicture(*m_ogreMaterial, "normals");
+    Ogre::Pass& pass = addPicture(*m_ogreMaterial, NORMAL_SCHEME);
     const Ogre::GpuProgramPtr program = loadShaders(m_useNormalTexture ? "Normals_Tex_N" : "Normals", pass);
     if (!m_useNormalTexture) return true;
     if (program) fillShaderNormalTextureParameter(program, &pass);
@@ -45,12 +46,12 @@ bool MaterialGenerator::createNormalsTechnique() {
 }
 
 bool MaterialGenerator::createPositionTechnique() {
-    loadShaders("Position", addPicture(*m_ogreMaterial, "position"));
+    loadShaders("Position", addPicture(*m_ogreMaterial, POSITION_SCHEME));
     return true;
 }
 
 bool MaterialGenerator::createIndexTechnique() {
-    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, "id_index").createPass();
+    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, ID_SCHEME).createPass();
     pass.setMaxSimultaneousLights(1);
     pass.setShadingMode(Ogre::SO_FLAT);
     setOwnLight(pass, BASE::Color());
@@ -74,7 +75,7 @@ bool MaterialGenerator::createAlphaAndNormalTechnique(Ogre::MaterialPtr material
 // What is seen through a clear body
 
 bool MaterialGenerator::createRefractionTechnique() {
-    Ogre::Pass& pass = addPicture(*m_ogreMaterial, "refraction");
+    Ogre::Pass& pass = addPicture(*m_ogreMaterial, REFRACTION_SCHEME);
     if (const Ogre::GpuProgramPtr program =
             loadShaders(m_useNormalTexture ? "Refraction_N" : "Refraction", pass)) {
         fillShaderRefractionParameter(program, &pass);
@@ -95,7 +96,7 @@ bool MaterialGenerator::createRefractionAndNormalTechnique(Ogre::MaterialPtr mat
 // Light of its own
 
 bool MaterialGenerator::createGlowTechnique() {
-    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, "GLOW").createPass();
+    Ogre::Pass& pass = *addTechnique(*m_ogreMaterial, GLOW_SCHEME).createPass();
     pass.setIteratePerLight(true, true, Ogre::Light::LT_DIRECTIONAL);
     pass.setMaxSimultaneousLights(1);
     setOwnLight(pass, m_useGlowColor ? m_material->getGlowColor() : BASE::Color(),

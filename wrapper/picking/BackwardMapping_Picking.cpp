@@ -111,7 +111,7 @@ S_RayCastResult BackwardMapping::performRayCast(Ogre::Ray ray, bool excludeListe
 }
 
 S_RayCastResult BackwardMapping::renameRayCastResult(S_RayCastResult result) {
-    for (const std::string prefix : LOD_NAMES)
+    for (const std::string& prefix : E_LodNames)
         if (result.objectId.compare(0, prefix.size(), prefix) == 0) {
             result.objectId.erase(0, prefix.size());
             return result;
@@ -120,7 +120,7 @@ S_RayCastResult BackwardMapping::renameRayCastResult(S_RayCastResult result) {
 }
 
 std::string BackwardMapping::translateNodeName(std::string nodeName) {
-    for (const std::string prefix : LOD_NAMES) {
+    for (const std::string& prefix : E_LodNames) {
         if (nodeName.size() < prefix.size()) return nodeName;
         if (nodeName.compare(0, prefix.size(), prefix) == 0) return nodeName.substr(prefix.size());
     }

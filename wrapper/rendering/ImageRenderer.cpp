@@ -48,12 +48,13 @@ Look lookOf(E_SceneState state, bool stillQuality, const RenderCapabilities& cap
         look.background = Ogre::ColourValue::Black;
         look.wireframe = true;
     } else if (isUsual && stillQuality) {
-        look.scheme = capabilities.useAmbientOcclusion() ? "AO_STILL_STATE" : "STILL_STATE";
+        look.scheme =
+            E_SceneStateNames[(capabilities.useAmbientOcclusion() ? AO_STILL_STATE : STILL_STATE) - 1];
         look.effects = true;
         look.shadows = capabilities.useShadows();
         look.skies = true;
     } else {
-        look.scheme = "MOVE_STATE";
+        look.scheme = E_SceneStateNames[MOVE_STATE - 1];
         look.skies = true;
     }
     return look;
@@ -122,18 +123,18 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
         look = lookOf(m_state, values.value(E_OV_STILL_QUALITY, true).toBool(), m_capabilities);
         break;
     case E_OI_DEPTH:
-        look = lookOf("depth_camera");
+        look = lookOf(CAMERA_DEPTH_SCHEME);
         nearClip = std::max(values.value(E_OV_NEAR_CLIP, nearClip).toFloat(), SMALLEST_NEAR_CLIP);
         farClip = values.value(E_OV_FAR_CLIP, farClip).toFloat();
         break;
     case E_OI_NORMAL:
-        look = lookOf("normals");
+        look = lookOf(NORMAL_SCHEME);
         break;
     case E_OI_ID:
-        look = lookOf("id_index");
+        look = lookOf(ID_SCHEME);
         break;
     default:
-        look = lookOf("MOVE_STATE");
+        look = lookOf(E_SceneStateNames[MOVE_STATE - 1]);
         look.skies = true;
     }
 
@@ -166,8 +167,8 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
             if (Ogre::CompositorInstance* const effect = compositors.addCompositor(&viewport, compositor))
                 effect->setEnabled(true);
         };
-        if (look.effects && m_capabilities.useAmbientOcclusion()) addEffect("ssao_v3");
-        if (look.effects && m_capabilities.useGlow()) addEffect("glow");
+        if (look.effects && m_capabilities.useAmbientOcclusion()) addEffect(AO_COMPOSITOR);
+        if (look.effects && m_capabilities.useGlow()) addEffect(GLOW_COMPOSITOR);
         updateCompositors(viewport);
 
         OverlayFrameListener* const overlays = m_manager ? m_manager->getOverlayFrameListener() : nullptr;

@@ -23,10 +23,10 @@ struct SceneRenderingManager::Effect {
 };
 
 const SceneRenderingManager::Effect SceneRenderingManager::SSAO{
-    "ssao_v3",
+    AO_COMPOSITOR,
     "ssao compositor",
     0,
-    {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_normals_rgb", "tex_ssao", "tex_ssao_blur_x",
+    {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_normals_rgb", AO_TEXTURE, "tex_ssao_blur_x",
      "tex_ssao_blur_y"},
     &RenderCapabilities::useAmbientOcclusion,
     &SceneRenderingManager::m_ssaoEnabled,
@@ -38,7 +38,7 @@ const SceneRenderingManager::Effect SceneRenderingManager::SSAO{
 };
 
 const SceneRenderingManager::Effect SceneRenderingManager::GLOW{
-    "glow",
+    GLOW_COMPOSITOR,
     "glow compositior",
     -1,
     {"tex_scene_rgba", "tex_scene_position_rgb", "tex_scene_glow_first_rgba", "tex_scene_glow_second_rgb"},

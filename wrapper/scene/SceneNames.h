@@ -1,5 +1,6 @@
 #pragma once
 
+#include "globals/options/EnumNames.h"
 #include "globals/options/Lod.h"
 #include "globals/sceneNames.h"
 #include "wrapper/scene/OgreValues.h"
@@ -31,11 +32,24 @@ constexpr const char* SKY_MATERIAL = "BRENLIX_CUBE_MAP_MATERIAL_NAME"; ///< in t
 constexpr const char* SUN_LIGHT = "STATIC_SUN_LIGHT";
 constexpr const char* CONSTRUCTION_LIGHT = "STATIC_CONSTRUCTION_LIGHT";
 
+// Material schemes for more than the usual colours. The effects' scripts name all but the last two as well.
+constexpr const char* POSITION_SCHEME = "position";
+constexpr const char* NORMAL_SCHEME = "normals";
+constexpr const char* DEPTH_SCHEME = "depth";
+constexpr const char* GLOW_SCHEME = "GLOW";
+constexpr const char* REFRACTION_SCHEME = "refraction";
+constexpr const char* CAMERA_DEPTH_SCHEME = "depth_camera"; ///< between the camera's clipping planes
+constexpr const char* ID_SCHEME = "id_index";
+
+// Effects, from their scripts.
+constexpr const char* AO_COMPOSITOR = "ssao_v3";
+constexpr const char* AO_TEXTURE = "tex_ssao";
+constexpr const char* GLOW_COMPOSITOR = "glow";
+
 // A mapped object has a scene node named by its id. The geometries of its levels of detail hang on nodes of
 // their own, and only on those: "FULLWall3" and "LOD_MIN_CUBEWall3".
-constexpr const char* LOD_NAMES[] = {"FULL", "LOD_MIN_CUBE"};
 inline std::string lodNodeName(E_Lod level, const std::string& objectId) {
-    return LOD_NAMES[level - FULL] + objectId;
+    return E_LodNames[level - FULL] + objectId;
 }
 
 // By the name of the node that carries the geometry.
