@@ -15,6 +15,7 @@
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/project/ModelFit.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
@@ -33,7 +34,6 @@ using ROZOZODOZERI::ModelMetaData;
 namespace {
 
 constexpr float UNKNOWN_SIZE = 50; ///< centimetres, in all three directions
-constexpr float MILLIMETRES = 10;  ///< in a centimetre
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
 float vary(float length) {
@@ -201,9 +201,8 @@ bool AddObjectManipulator::initializePreviewObject() {
 }
 
 Vector3 AddObjectManipulator::previewSize() const {
-    if (!m_metaData) return {UNKNOWN_SIZE, UNKNOWN_SIZE, UNKNOWN_SIZE};
-    const ModelMetaData::S_Dimension& size = m_metaData->getModelDimension();
-    return Vector3(float(size.width), float(size.height), float(size.depth)) / MILLIMETRES;
+    return m_metaData ? WORKBENCH::catalogSizeOf(*m_metaData)
+                      : Vector3(UNKNOWN_SIZE, UNKNOWN_SIZE, UNKNOWN_SIZE);
 }
 
 void AddObjectManipulator::queuePlacement() {

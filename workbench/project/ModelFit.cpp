@@ -16,8 +16,6 @@ constexpr double SMALLEST_SIZE = 10.0;
 constexpr double LARGEST_HEIGHT = 250.0;
 constexpr double LARGEST_WIDTH = 500.0;
 
-constexpr float MILLIMETRES = 10.0f; ///< in a centimetre
-
 /// A flat model stays flat, and nothing collapses.
 double factor(double wanted, double present) {
     return wanted > 0.0 && present > 0.0 ? wanted / present : 1.0;
@@ -38,10 +36,15 @@ const MODEL::Wall* wallOf(const BASE::BaseObject* parent) {
 
 } // namespace
 
+BASE::Vector3 catalogSizeOf(const ROZOZODOZERI::ModelMetaData& metaData) {
+    constexpr float MILLIMETRES = 10; // in a centimetre
+    const auto& [height, width, depth] = metaData.getModelDimension();
+    return BASE::Vector3(float(width), float(height), float(depth)) / MILLIMETRES;
+}
+
 ModelFit::ModelFit(const ROZOZODOZERI::ModelMetaData* metaData, const BASE::BaseObject* parent) {
     if (metaData && metaData->isValid()) {
-        const auto& size = metaData->getModelDimension();
-        m_catalogSize = BASE::Vector3(float(size.width), float(size.height), float(size.depth)) / MILLIMETRES;
+        m_catalogSize = catalogSizeOf(*metaData);
     } else if (const MODEL::Wall* const wall = wallOf(parent)) {
         m_wall = {wall->getStartPoint()->getPos().distance(wall->getEndPoint()->getPos()),
                   wall->getTopLevel()->getHeight() - wall->getBottomLevel()->getHeight()};

@@ -15,6 +15,9 @@ class ModelMetaData;
 
 namespace Brenlix::WORKBENCH {
 
+/// The size that the catalog names, in centimetres.
+BASE::Vector3 catalogSizeOf(const ROZOZODOZERI::ModelMetaData& metaData);
+
 /// The size that a model is given when it is read, since its file may be in any unit: that which the catalog
 /// names, or else one that can be seen and fits on a wall or into a room.
 ///

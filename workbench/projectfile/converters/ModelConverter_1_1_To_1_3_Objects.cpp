@@ -6,6 +6,7 @@
 #include "model/Room.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/ModelMetaData.h"
+#include "workbench/project/ModelFit.h"
 #include "workbench/projectfile/converters/converting.h"
 
 namespace Brenlix::WORKBENCH {
@@ -72,12 +73,9 @@ void placeChildObjects(const std::vector<Child>& children) {
 
 /// In centimetres; zero for what the catalog doesn't know.
 Vector3 catalogSizeOf(const QString& catalogId) {
-    constexpr float MILLIMETRES = 10;
     const auto* const article =
         isPlainFileName(catalogId) ? ROZOZODOZERI::ModelHandler().getModelMetaData(catalogId) : nullptr;
-    if (!article || !article->isValid()) return {};
-    const auto& [height, width, depth] = article->getModelDimension();
-    return Vector3(float(width), float(height), float(depth)) / MILLIMETRES;
+    return article && article->isValid() ? WORKBENCH::catalogSizeOf(*article) : Vector3();
 }
 
 /// The node takes over what the geometry loses, so that nothing changes in the picture.
