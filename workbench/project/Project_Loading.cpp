@@ -27,6 +27,7 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/ProjectLoader.h"
+#include "workbench/projectfile/ModelWriter.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/scene/lights.h"
@@ -87,7 +88,8 @@ Project::LoadResult Project::loadModel(const QString& fileName, bool isAutosave,
     }
     if (info.suffix().contains("vpk", Qt::CaseInsensitive)) {
         const DataFileReader archive(fileName, passPhrase(PassPhrase::PROJECT_ARCHIVE));
-        return loadModel(archive.getContentOfArchivedFile("project_data"), isAutosave, token, spare);
+        return loadModel(archive.getContentOfArchivedFile(ModelWriter::ARCHIVE_ENTRY), isAutosave, token,
+                         spare);
     }
     QFile file(info.absoluteFilePath());
     if (!file.open(QIODevice::ReadOnly)) {

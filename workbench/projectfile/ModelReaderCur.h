@@ -11,6 +11,7 @@
 #include "navigation/AdjustmentSettings.h"
 #include "workbench/projectfile/MaterialFiles.h"
 #include "workbench/projectfile/ModelReaderBase.h"
+#include "workbench/projectfile/schemas.h"
 
 #include <QMap>
 #include <functional>
@@ -121,7 +122,7 @@ public:
 protected:
     /// The words in which the versions of the format differ.
     struct Vocabulary {
-        QString schema = "model_1_4_3.xsd";
+        QString schema = PROJECT_SCHEMA;
         QString floorplan = "floorplan"; ///< in messages, like the next
         QString openingInMessages = "Breakthrough";
         QString opening = "Breakthrough"; ///< a tag; with an "s" that of its list, like the next

@@ -15,7 +15,7 @@ namespace {
 // Both answer what went wrong, or nothing.
 
 QString check(const QByteArray& document) {
-    const Validity validity = checkAgainstSchema(document, "model_1_4_3.xsd");
+    const Validity validity = checkAgainstSchema(document, PROJECT_SCHEMA);
     if (validity == Validity::VALID) return {};
     return validity == Validity::INVALID ? "Project data are invalid."
                                          : "Schema could not be loaded from Server.";
@@ -24,7 +24,8 @@ QString check(const QByteArray& document) {
 QString archive(const QByteArray& document, const QString& fileName) {
     try {
         const QString key = passPhrase(PassPhrase::PROJECT_ARCHIVE);
-        if (DataFileCreator().createArchivFromData({{"project_data", document}}, fileName, key)) return {};
+        if (DataFileCreator().createArchivFromData({{ModelWriter::ARCHIVE_ENTRY, document}}, fileName, key))
+            return {};
     } catch (const std::exception& exception) { // there is no pass phrase
         logError(exception.what());
     }

@@ -19,6 +19,8 @@ class Environment;
 /// document for the upload.
 class ModelWriter {
 public:
+    static constexpr const char* ARCHIVE_ENTRY = "project_data"; ///< the document in an archive
+
     struct S_ProjectData {
         S_ProjectData(const QByteArray& projectXml = {}, const QByteArray& statisticsXml = {},
                       bool error = false, const QString& message = {})
