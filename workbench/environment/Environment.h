@@ -33,6 +33,9 @@ class Environment : public QObject, public SmartObject {
     Q_OBJECT
 
 public:
+    // Where the sun stands at first, in degrees.
+    static constexpr float FIRST_LATITUDE = 60.0f, FIRST_LONGITUDE = 52.5f;
+
     Environment();
     ~Environment() override;
 

@@ -19,7 +19,6 @@ namespace Brenlix::WORKBENCH {
 namespace {
 
 constexpr float HALF_TURN = 180.0f, FULL_TURN = 360.0f;
-constexpr float DEFAULT_LATITUDE = 60.0f, DEFAULT_LONGITUDE = 52.5f;
 
 float toLightLongitude(float longitude) {
     const float opposite = longitude + HALF_TURN;
@@ -65,8 +64,8 @@ void Environment::createSunLight() {
 }
 
 void Environment::placeSunAtDefault() {
-    m_sun->setLatitude(-DEFAULT_LATITUDE);
-    m_sun->setLongitude(toLightLongitude(DEFAULT_LONGITUDE));
+    m_sun->setLatitude(-FIRST_LATITUDE);
+    m_sun->setLongitude(toLightLongitude(FIRST_LONGITUDE));
 }
 
 void Environment::updateLightParameterFromPosition(BASE::Vector3 position) {

@@ -129,8 +129,8 @@ bool ModelReaderCur::readEnvironment(const QDomElement& element) {
     if (!m_environment) return false;
     if (element.isNull()) {
         m_environment->setEnvironmentTheme(0);
-        m_environment->setSunLatitude(60.0f);
-        m_environment->setSunLongitude(52.5f);
+        m_environment->setSunLatitude(Environment::FIRST_LATITUDE);
+        m_environment->setSunLongitude(Environment::FIRST_LONGITUDE);
         return true;
     }
 
