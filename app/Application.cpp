@@ -8,6 +8,7 @@
 #include "globals/errorcodes/PECSetter.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
+#include "globals/logging/logName.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
@@ -80,8 +81,8 @@ void setRuntimeState(E_RuntimeState state) {
 }
 
 void openLog() {
-    const QString time = ConfigManager::getInstance()->getCurrentServerTime().toString("yyyyMMddhhmmss");
-    LogManager::getInstance()->setActiveLog(new Log("brenlix-3D_" + time.toStdString(), false));
+    const QDateTime time = ConfigManager::getInstance()->getCurrentServerTime();
+    LogManager::getInstance()->setActiveLog(new Log(logNameAt(time), false));
     logStatus("brenlix " + ConfigManager::getCurrentDisplayVersion().toStdString());
 }
 

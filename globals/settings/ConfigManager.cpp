@@ -3,6 +3,7 @@
 #include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
+#include "globals/logging/logName.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/platform.h"
 #include "globals/settings/sharedSettings.h"
@@ -71,8 +72,7 @@ void ConfigManager::setCurrentServerTime(const QDateTime& serverTime) {
     if (qAbs(change) <= NOTICEABLE_SECONDS) return;
 
     if (Log* log = LogManager::getInstance()->getActiveLog())
-        log->setLogName("brenlix-3D_" + getCurrentServerTime().toString("yyyyMMddhhmmss").toStdString(),
-                        false);
+        log->setLogName(logNameAt(getCurrentServerTime()), false);
     logStatus("Synchronized to server time.");
     updateLifeTime();
 }

@@ -1,4 +1,5 @@
 #include "globals/filenames.h"
+#include "globals/guest.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/platform.h"
@@ -270,7 +271,7 @@ QString ConfigManager::getAutosaveFilepath(const QString& userName, bool lookUp)
         return getPath(E_PT_APP_PROJECTS) + name + getFileSuffix(E_FST_AUTOSAVE);
     };
     const QString guest = archive("guest");
-    const bool isGuest = userName.isEmpty() || userName == "Gast" || userName == "Guest";
+    const bool isGuest = userName.isEmpty() || Brenlix::isGuest(userName);
     if (!isGuest && !isPlainFileName(userName)) return {};
 
     const QString own = isGuest ? guest : archive(userName);

@@ -2,6 +2,7 @@
 
 #include "base/math/BoundingBox3.h"
 #include "base/scene/Light.h"
+#include "globals/guest.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/Ceiling.h"
@@ -118,7 +119,7 @@ void DocumentWriter::writeHeader(const Header& header) {
     const QDate today = ConfigManager::getInstance()->getCurrentServerTime().date();
 
     writeValue("Client", ConfigManager::getCurrentVersion(4));
-    writeValue("User", user.empty() ? "Gast" : user);
+    writeValue("User", user.empty() ? GUEST : user);
     writeValue("ProjectId", header.projectId);
     writeValue("ProjectVersion", header.projectVersion);
     writeValue("Created", (header.created.isValid() ? header.created : today).toString(Qt::ISODate));

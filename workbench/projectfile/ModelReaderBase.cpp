@@ -2,6 +2,7 @@
 
 #include "base/registry/BaseRegistry.h"
 #include "globals/filenames.h"
+#include "globals/guest.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
@@ -35,7 +36,7 @@ bool failWithout(const QString& element) {
 
 bool isOwnAutosave(const QDomElement& userElement) {
     const std::string user = userElement.text().toStdString();
-    if (userElement.isNull() || user == "Gast" || user == "Guest") return true;
+    if (userElement.isNull() || isGuest(userElement.text())) return true;
     return user ==
            ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->getCurrentUser().getName();
 }
