@@ -1,5 +1,7 @@
 #include "widgets/RoomWidget.h"
 
+#include "widgets/WidgetColors.h"
+
 #include <QObject>
 
 namespace Brenlix::WIDGETS {
@@ -7,7 +9,6 @@ namespace Brenlix::WIDGETS {
 const BASE::ClassRecord RoomWidget::ms_kRTTI("RoomWidget", &Widget::ms_kRTTI);
 
 static const BASE::Color TINT(0.85546875f, 0.9375f, 0.98046875f, 0.5f);
-static const BASE::Color SELECTED_TINT(0.0f, 0.61961f, 0.8902f, 0.5f);
 
 RoomWidget::RoomWidget(E_WidgetType type, SmartPtr<BASE::Geometry> geometry,
                        E_WidgetResourceType resourceType, SmartPtr<BASE::BaseObject> parent)
@@ -30,7 +31,9 @@ void RoomWidget::setColor(const BASE::Color& color) {
 }
 
 void RoomWidget::recolor() {
-    setColor(hasState(E_WS_SELECTED) ? SELECTED_TINT : TINT);
+    BASE::Color color = hasState(E_WS_SELECTED) ? COLORS::SELECTED : TINT;
+    color.setAlpha(TINT.alpha());
+    setColor(color);
 }
 
 void RoomWidget::adjustGeomHeight() {

@@ -68,7 +68,7 @@ SmartPtr<Widget> WidgetFactory::createWidget(E_WidgetType type) {
 SmartPtr<Widget> WidgetFactory::createLightWidget(E_WidgetType type) {
     const bool isSpot = type == E_WT_SPOT_LIGHT;
     const SmartPtr<BASE::BaseObject> prepared = BASE::BaseRegistry::getInstance()->getObjectByName(
-        isSpot ? "STATIC_SPOT_LIGHT_WIDGET" : "STATIC_OMNI_LIGHT_WIDGET");
+        isSpot ? SPOT_LIGHT_GEOMETRY : OMNI_LIGHT_GEOMETRY);
     const SmartPtr<Geometry> geometry = prepared && prepared->isExactlyClass(Geometry::getRTTIst())
                                             ? static_cast<Geometry*>(prepared.get())->createCopy()
                                             : createIkosaeder();

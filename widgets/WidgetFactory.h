@@ -5,6 +5,10 @@
 
 namespace Brenlix::WIDGETS {
 
+// The geometries that lamps are marked with, if the registry knows them by these names.
+constexpr const char* OMNI_LIGHT_GEOMETRY = "STATIC_OMNI_LIGHT_WIDGET";
+constexpr const char* SPOT_LIGHT_GEOMETRY = "STATIC_SPOT_LIGHT_WIDGET";
+
 /// Makes all guides and labels, each with its geometry, its colours and its size.
 class WidgetFactory {
 public:

@@ -6,6 +6,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "model/GroundArea.h"
 #include "model/Object.h"
+#include "widgets/WidgetFactory.h"
 #include "workbench/StaticNames.h"
 #include "workbench/environment/groundSquare.h"
 #include "workbench/scene/ModelRegistry.h"
@@ -198,8 +199,8 @@ void StaticScene::loadStaticGeometries(ModelRegistry& registry) {
         const char* name;
         bool isCube;
     } geometries[] = {
-        {"omniwidget.vbx", "STATIC_OMNI_LIGHT_WIDGET", false},
-        {"spotwidget.vbx", "STATIC_SPOT_LIGHT_WIDGET", false},
+        {"omniwidget.vbx", WIDGETS::OMNI_LIGHT_GEOMETRY, false},
+        {"spotwidget.vbx", WIDGETS::SPOT_LIGHT_GEOMETRY, false},
         {"prf_0_cube.vbx", STATIC_PERF_0_CUBE, true},
         {"preview_cube.vbx", STATIC_PREVIEW_CUBE, true},
     };
