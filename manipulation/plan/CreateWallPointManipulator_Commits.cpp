@@ -56,7 +56,7 @@ void CreateWallPointManipulator::addCorner(unsigned int index, const Vector2& po
         countBefore > 0 ? createConstructionEdge(*m_floorConstruct) : nullptr;
     const SmartPtr<ConstructEdge> secondEdge =
         countBefore == 2 ? createConstructionEdge(*m_floorConstruct) : nullptr;
-    Builder builder(m_floorConstruct, true);
+    Builder builder(m_floorConstruct);
     builder.addPoint(index, point, edge, secondEdge);
 
     edit->validator().clearWidgetErrorStates();

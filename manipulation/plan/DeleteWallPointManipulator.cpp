@@ -83,7 +83,7 @@ bool DeleteWallPointManipulator::remove(const ConstructElement& element) {
         m_floorConstruct->getNumConstructPoints() < FloorConstruct::FEWEST_CORNERS + count)
         opener.openFloorConstruct();
 
-    Builder builder(m_floorConstruct, true);
+    Builder builder(m_floorConstruct);
     if (element.isWall())
         builder.removeEdge(element.index);
     else

@@ -71,7 +71,7 @@ void appendCorner(WorkSpace& workSpace, const SmartPtr<FloorConstruct>& construc
     const SmartPtr<ConstructEdge> edges[] = {
         index >= 1 ? ElementFactory::createConstructEdge(*construct) : nullptr,
         index == 2 ? ElementFactory::createConstructEdge(*construct) : nullptr};
-    Builder builder(construct, true);
+    Builder builder(construct);
     builder.addPoint(index, point, edges[0], edges[1]);
 
     Validator validator(construct);

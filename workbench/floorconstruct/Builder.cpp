@@ -9,8 +9,7 @@ namespace Brenlix::FLOORCONSTRUCT {
 using Point = SmartPtr<ConstructPoint>;
 using Edge = SmartPtr<ConstructEdge>;
 
-Builder::Builder(SmartPtr<FloorConstruct> construct, bool record)
-    : m_construct(construct), m_record(record) {}
+Builder::Builder(SmartPtr<FloorConstruct> construct) : m_construct(std::move(construct)) {}
 
 Builder::~Builder() = default;
 
@@ -125,7 +124,7 @@ void Builder::change(const Elements& elements, bool inserts, E_UpdateOperationTy
         cmd->insert();
     else
         cmd->remove();
-    if (m_record) m_floorConstructCmds.add(std::move(cmd), kind);
+    m_floorConstructCmds.add(std::move(cmd), kind);
 }
 
 void Builder::connectWall(unsigned int edgeIndex) {
@@ -137,13 +136,11 @@ void Builder::connectWall(unsigned int edgeIndex) {
 void Builder::setWallEnds(const ConstructEdge& edge, SmartPtr<MODEL::WallPoint> start,
                           SmartPtr<MODEL::WallPoint> end) {
     const SmartPtr<MODEL::Wall> wall = edge.getWall();
-    if (m_record) {
-        MODELCOMMANDS::WallCmd& cmd = m_wallCmds.record(wall);
-        cmd.setStartWallPointOld(wall->getStartPoint());
-        cmd.setStartWallPointNew(start);
-        cmd.setEndWallPointOld(wall->getEndPoint());
-        cmd.setEndWallPointNew(end);
-    }
+    MODELCOMMANDS::WallCmd& cmd = m_wallCmds.record(wall);
+    cmd.setStartWallPointOld(wall->getStartPoint());
+    cmd.setStartWallPointNew(start);
+    cmd.setEndWallPointOld(wall->getEndPoint());
+    cmd.setEndWallPointNew(end);
     wall->setStartPoint(start);
     wall->setEndPoint(end);
 }

@@ -21,7 +21,7 @@ class FloorConstruct;
 /// point k to the next, and so does its wall. Indices have to be in range.
 class Builder {
 public:
-    Builder(SmartPtr<FloorConstruct> construct, bool record);
+    explicit Builder(SmartPtr<FloorConstruct> construct);
     ~Builder();
     Builder(const Builder&) = delete;
     Builder& operator=(const Builder&) = delete;
@@ -66,7 +66,6 @@ private:
                      SmartPtr<MODEL::WallPoint> end);
 
     SmartPtr<FloorConstruct> m_construct;
-    bool m_record;
     CmdList<MODELCOMMANDS::FloorConstructCmd> m_floorConstructCmds;
     CmdList<MODELCOMMANDS::WallCmd> m_wallCmds;
 };

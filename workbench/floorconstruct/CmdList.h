@@ -35,7 +35,6 @@ public:
 
     std::vector<Entry> take() { return std::exchange(m_entries, {}); }
 
-    bool empty() const { return m_entries.empty(); }
     auto begin() const { return m_entries.begin(); }
     auto end() const { return m_entries.end(); }
 

@@ -30,10 +30,9 @@ protected:
 
     void startWith(unsigned int count) {
         construct->clear();
-        Recorder builder(construct, false);
+        Builder builder(construct);
         for (unsigned int i = 0; i < count; ++i)
             builder.addPoint(i, point(char('a' + i)), edge(), edge());
-        EXPECT_TRUE(builder.getFloorConstructCmds().empty() && builder.getWallCmds().empty());
     }
 
     /// The points in their order. Also checks that every wall runs from its point to the next.
@@ -59,7 +58,7 @@ protected:
         const std::string before = names();
         const FloorConstruct::Edges edgesBefore = construct->getConstructEdges();
 
-        Recorder builder(construct, true);
+        Recorder builder(construct);
         change(builder);
         QUndoStack stack;
         for (auto& entry : builder.getFloorConstructCmds().take())

@@ -79,7 +79,7 @@ void DrawingTools::insertCorner(unsigned int index, const Vector2& position) {
     selection.unselectAll();
     const SmartPtr<ConstructPoint> newPoint = ElementFactory::createConstructPoint(position);
     const SmartPtr<ConstructEdge> newEdge = ElementFactory::createConstructEdge(construct());
-    Builder builder(&construct(), true);
+    Builder builder(&construct());
     builder.addPoint(index, newPoint, newEdge, nullptr);
     ElementFactory::addToScene(*newPoint);
     ElementFactory::addToScene(*newEdge);
@@ -104,7 +104,7 @@ void DrawingTools::removeCorner(unsigned int index) {
     validator.clearWidgetErrorStates();
     ElementFactory::removeFromScene(point(index));
     ElementFactory::removeFromScene(edge(index));
-    Builder builder(&construct(), true);
+    Builder builder(&construct());
     builder.removePoint(index);
 
     Editor editor(&construct(), &validator);
