@@ -118,8 +118,12 @@ TEST_F(SavedProject, TellsNothingOfTheViewEvenIfAnOldVersionDid) {
     QByteArray document = save();
     EXPECT_FALSE(document.contains("AttributeGroup"));
 
+    QByteArray distances;
+    for (const char* const side : {"west", "east", "north", "south", "parent_dist"})
+        distances += QByteArray("<Attribute name='") + side + "'><Number>5</Number></Attribute>";
     document.insert(document.indexOf('>', document.indexOf("catalogID=\"1004\"")) + 1,
-                    "<AttributeGroups><AttributeGroup name='distance'/></AttributeGroups>");
+                    "<AttributeGroups><AttributeGroup name='distance'><Attributes>" + distances +
+                        "</Attributes></AttributeGroup></AttributeGroups>");
     ASSERT_TRUE(load(document));
     EXPECT_FALSE(save().contains("AttributeGroup"));
 }
