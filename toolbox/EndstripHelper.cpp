@@ -172,11 +172,15 @@ MODEL::Wall* wallOf(const Plane* face) {
     return face ? dynamic_cast<MODEL::Wall*>(face->getParent()) : nullptr;
 }
 
-} // namespace
+/// Height and strength, which a room's boards share. Those of a new room when openings have left none.
+std::pair<double, double> sizeOfBoards(const MODEL::Ground& ground) {
+    if (const auto& boards = ground.getEndStrips(); !boards.empty())
+        return {boards.front()->getHeight(), boards.front()->getStrength()};
+    return {PresetManager::getPreset(E_PV_ENDSTRIP_HEIGHT).toDouble(),
+            PresetManager::getPreset(E_PV_ENDSTRIP_STRENGTH).toDouble()};
+}
 
-EndstripHelper::EndstripHelper()
-    : m_strength(PresetManager::getPreset(E_PV_ENDSTRIP_STRENGTH).toDouble()),
-      m_height(PresetManager::getPreset(E_PV_ENDSTRIP_HEIGHT).toDouble()) {}
+} // namespace
 
 EndstripHelper* EndstripHelper::getInstance() {
     static auto* const instance = new EndstripHelper;
@@ -313,7 +317,8 @@ SmartPtr<BaseBoard> EndstripHelper::uniteEndStrips(SmartPtr<MODEL::Breakthrough>
         if (!ground) return nullptr;
         const SmartPtr<BASE::Geometry> floor =
             ground->getPlanes().empty() ? nullptr : ground->getPlanes().front()->getGeometry();
-        return createAndAddEndstrip(wall, m_height, m_strength, floor ? floor->getMaterialLayer(0) : nullptr);
+        const auto [height, strength] = sizeOfBoards(*ground);
+        return createAndAddEndstrip(wall, height, strength, floor ? floor->getMaterialLayer(0) : nullptr);
     }
     for (const SmartPtr<BaseBoard>& piece : {split.left, split.right}) {
         if (piece && piece->getPlanesByType(MODEL::E_PLANE_INNERENDSTRIP).size() != 1) {

@@ -24,10 +24,6 @@ public:
     EndstripHelper(const EndstripHelper&) = delete;
     EndstripHelper& operator=(const EndstripHelper&) = delete;
 
-    // For boards that `uniteEndStrips` has to make anew.
-    void setEndstripHeight(double height) { m_height = height; }
-    void setEndstripStrength(double strength) { m_strength = strength; }
-
     /// Adds front, top and both ends to the strip. The front wears a copy of the first layer, all others wear
     /// one of the second; both may be null.
     bool createEndstrip(SmartPtr<MODEL::EndStrip> strip, double height, double strength, double length,
@@ -52,20 +48,17 @@ public:
                         std::vector<BASE::Vector3> points, bool& coversStart, bool& coversEnd);
 
     /// Closes the gap that the opening has left between two boards, or between one and the wall's end. The
-    /// result is one of the two, the left one if there is one; without any it is a new board that looks like
-    /// the ground. Null when that fails.
+    /// result is one of the two, the left one if there is one; without any it is a new board, as high and
+    /// thick as the ground's other boards, that looks like the ground. Null when that fails.
     SmartPtr<MODEL::BaseBoard> uniteEndStrips(SmartPtr<MODEL::Breakthrough> breakthrough,
                                               MODEL::Plane::S_BaseBoardSplit split,
                                               SmartPtr<MODEL::Ground> ground);
 
 private:
-    EndstripHelper();
+    EndstripHelper() = default;
 
     bool changeEndstripLength(SmartPtr<MODEL::EndStrip> strip, double length, double startOffset,
                               double endOffset);
-
-    double m_strength;
-    double m_height;
 };
 
 } // namespace Brenlix::TOOLBOX

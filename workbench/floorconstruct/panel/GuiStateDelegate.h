@@ -34,17 +34,17 @@ public:
     void wallThicknessChanged(float thickness) { send(E_FO_WALL_THICKNESS, thickness); }
     void baseboardEnableChanged(bool enabled) { send(E_FO_BASE_BOARDS_ENABLED, enabled); }
     void topplaneEnableChanged(bool enabled) { send(E_FO_TOP_PLANES_ENABLED, enabled); }
-
-    // These two also tell the toolbox, for the boards that it builds anew.
-    void baseboardHeightChanged(float height);
-    void basebaordThicknessChanged(float thickness);
+    void baseboardHeightChanged(float height) { send(E_FO_BASE_BOARD_HEIGHT, height); }
+    void basebaordThicknessChanged(float thickness) { send(E_FO_BASE_BOARD_THICKNESS, thickness); }
 
 Q_SIGNALS:
     /// The option is an `E_FloorplanOption`; the id is always empty.
     void floorconstructSetOption(int option, QString id, QVariant value);
 
 private:
-    void send(E_FloorplanOption option, const QVariant& value);
+    void send(E_FloorplanOption option, const QVariant& value) {
+        Q_EMIT floorconstructSetOption(option, QString(), value);
+    }
 };
 
 } // namespace Brenlix::FLOORCONSTRUCT
