@@ -22,6 +22,8 @@
 #include "workbench/projectfile/legacy/ModelReaderTo1_2.h"
 #include "workbench/scene/Scene.h"
 
+#include <QMessageBox>
+
 namespace Brenlix::WORKBENCH {
 
 namespace {
@@ -111,8 +113,13 @@ bool ProjectLoader::loadProject() {
 
 bool ProjectLoader::readProject() {
     ModelReaderBase header(m_data, true);
-    if (!header.read(m_isAutosave, m_floorplan, m_environment, m_spare))
+    if (!header.read(m_isAutosave, m_floorplan, m_environment, m_spare)) {
+        if (header.isForeign())
+            QMessageBox::information(
+                nullptr, QObject::tr("Zugriff verweigert!"),
+                QObject::tr("Der letzte automatische Speicherstand stammt nicht von Ihnen."));
         return fail("Error while reading basic Project data.");
+    }
     m_projectVersion = static_cast<unsigned int>(header.getProjectVersion());
     m_creationDate = header.getCreationDate();
     m_modificationDate = header.getModificationDate();

@@ -17,7 +17,6 @@
 #include "workbench/scene/objectTree.h"
 
 #include <QFileInfo>
-#include <QMessageBox>
 #include <QScopeGuard>
 #include <set>
 
@@ -96,12 +95,8 @@ bool ModelReaderBase::openDocument(bool isAutosave) {
     if (!error.isEmpty()) return fail(error);
 
     const QDomElement root = document.documentElement();
-    if (isAutosave && !isOwnAutosave(root.firstChildElement("User"))) {
-        QMessageBox::information(
-            nullptr, QObject::tr("Zugriff verweigert!"),
-            QObject::tr("Der letzte automatische Speicherstand stammt nicht von Ihnen."));
-        return fail("Can't load autosave because of wrong user.");
-    }
+    m_isForeign = isAutosave && !isOwnAutosave(root.firstChildElement("User"));
+    if (m_isForeign) return fail("Can't load autosave because of wrong user.");
     if (!readHeader(root)) return false;
 
     const QDomElement floorplan = root.firstChildElement(getFloorplanTag());

@@ -35,6 +35,7 @@ public:
     /// What was read before a failure stays in the floor plan: clear it. The last flag makes no difference.
     bool read(bool isAutosave, const SmartPtr<MODEL::Floorplan>& floorplan,
               const SmartPtr<Environment>& environment, bool = false);
+    bool isForeign() const { return m_isForeign; } ///< an autosave that was refused for that
 
     QString getClientVersion() const { return m_header.clientVersion; } ///< of the program that wrote it
     std::string getProjectId() const { return m_header.projectId; }
@@ -148,6 +149,7 @@ private:
 
     Header m_header;
     QDomDocument m_document;          ///< null until the header has been read
+    bool m_isForeign = false;
     std::optional<NameTable> m_names; ///< only during `read`
 };
 

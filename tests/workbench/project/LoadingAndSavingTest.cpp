@@ -170,6 +170,8 @@ TEST_F(ProjectLoading, AFailureSaysWhyAndLeavesNothingBehind) {
         EXPECT_EQ(load(data, true), Project::LoadResult(false, message));
         expectNothingLoaded(empty);
     }
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Zugriff verweigert!"))
+        << "for somebody else's autosave";
     for (const char* const version : {"1.4", "1.4.3", "2.0.0.1", "next"})
         EXPECT_TRUE(load(withElement(xml, "Client", version)).first) << version;
 }

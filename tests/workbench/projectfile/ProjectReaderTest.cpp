@@ -15,7 +15,6 @@
 #include "model/TextureArea.h"
 #include "model/Wall.h"
 #include "model/WallPoint.h"
-#include "tests/support/MessageBoxes.h"
 #include "tests/support/RecordedLog.h"
 #include "tests/support/TestServer.h"
 #include "tests/workbench/projectfile/Vandal.h"
@@ -239,16 +238,14 @@ TEST(ProjectReader, TheHeaderPassReadsNothingElse) {
 
 TEST(ProjectReader, OnlyTheOwnerRestoresAnAutosave) {
     const TestServer server;
-    MessageBoxes boxes;
     const QByteArray own = toDocument(ReadProject(PROJECT).floorplan);
     const QByteArray foreign = changed(PROJECT, "Gast", "gast");
     EXPECT_FALSE(own.contains("<User>Gast"));
     EXPECT_TRUE(ReadProject(own, true).succeeded);
     EXPECT_TRUE(ReadProject(PROJECT, true).succeeded);
     EXPECT_TRUE(ReadProject(foreign, false).succeeded);
-    EXPECT_TRUE(boxes.takeTitles().isEmpty());
-    EXPECT_FALSE(ReadProject(foreign, true).succeeded);
-    EXPECT_EQ(boxes.takeTitles(), QStringList{"Zugriff verweigert!"});
+    const ReadProject refused(foreign, true);
+    EXPECT_TRUE(refused.isForeign && !refused.succeeded);
 }
 
 TEST(ProjectReader, DamageIsReportedAndLeavesNothingBehind) {

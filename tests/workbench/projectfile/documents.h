@@ -16,7 +16,9 @@ namespace Brenlix::TESTS {
 struct ReadProject {
     explicit ReadProject(const QByteArray& document, bool isAutosave = false) {
         WORKBENCH::ModelReaderBase header(document, true);
-        if (!header.read(isAutosave, floorplan, nullptr)) return;
+        const bool hasHeader = header.read(isAutosave, floorplan, nullptr);
+        isForeign = header.isForeign();
+        if (!hasHeader) return;
         WORKBENCH::ModelReaderCur reader(header);
         succeeded = reader.read(isAutosave, floorplan, nullptr);
         numMissingArticles = reader.getNumMissingArticles();
@@ -25,6 +27,7 @@ struct ReadProject {
 
     const SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
     bool succeeded = false;
+    bool isForeign = false;
     int numMissingArticles = 0;
 };
 
