@@ -161,7 +161,7 @@ void StateHandler::setAbort() {
 
 bool StateHandler::wasAborted() {
     if (read(m_showAbortButton)) QCoreApplication::processEvents();
-    return read(m_aborted);
+    return isAborted();
 }
 
 } // namespace Brenlix

@@ -61,7 +61,10 @@ public:
     bool isUnstoppable() const { return !getProcessName().isEmpty() && !read(m_showAbortButton); }
     void setAbort();
 
-    /// Lets pending events run first if the process has an abort button, so that a click on it counts.
+    bool isAborted() const { return read(m_aborted); }
+
+    /// Lets pending events run first if the process has an abort button, so that a click on it counts. For
+    /// the few places of a process where nothing is half done: all others ask `isAborted`.
     bool wasAborted();
 
 public Q_SLOTS:

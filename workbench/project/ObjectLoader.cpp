@@ -15,6 +15,8 @@
 #include "workbench/projectfile/ModelLoadData.h"
 
 #include <QDebug>
+#include <QEventLoop>
+#include <QFutureWatcher>
 #include <QtConcurrentMap>
 #include <set>
 
@@ -43,8 +45,8 @@ QFileInfo fileOf(const std::string& fileName) {
     return QFileInfo(QFile::decodeName(fileName.c_str()));
 }
 
-bool wasAborted() {
-    return StateHandler::getInstance()->wasAborted();
+bool isAborted() {
+    return StateHandler::getInstance()->isAborted();
 }
 
 /// To be called while an exception is being handled.
@@ -87,7 +89,7 @@ bool synchronizeCatalogModel(MODEL::Object& object, const QString& id) {
     const ROZOZODOZERI::ModelHandler models;
     if (models.isModelCurrentlyDonwloading(id)) {
         models.waitForModelDownload(id);
-        if (wasAborted()) return false;
+        if (isAborted()) return false;
     }
     const QString cached = ConfigManager::getPath(E_PT_MODEL_CACHE) + id;
     if (findFile(object, {cached + ".vbx", cached + ".3ds"})) return true;
@@ -132,10 +134,13 @@ bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
         // Without the parent: these objects got their size when they were dropped, before they hung anywhere.
         (isFirst ? firsts : repeats).emplace_back(object, entry->getObjectMetaData(), nullptr);
     }
-    QtConcurrent::blockingMap(firsts, [this](Job& job) { loadModel(job); });
-    for (Job& job : repeats)
+    if (!isAborted()) loadTogether(firsts);
+    for (Job& job : repeats) {
+        if (StateHandler::getInstance()->wasAborted()) break;
         loadModel(job);
-    if (wasAborted()) return false;
+        reportProgress();
+    }
+    if (isAborted()) return false;
 
     for (const std::vector<Job>* const jobs : {&firsts, &repeats})
         for (const Job& job : *jobs)
@@ -144,10 +149,25 @@ bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
     return m_numLoaded == m_numEntries;
 }
 
+void ObjectLoader::loadTogether(std::vector<Job>& jobs) {
+    QEventLoop wait;
+    QFutureWatcher<void> loading;
+    QObject::connect(&loading, &QFutureWatcherBase::progressValueChanged, &wait,
+                     [this] { reportProgress(); });
+    QObject::connect(&loading, &QFutureWatcherBase::finished, &wait, &QEventLoop::quit);
+    QObject::connect(StateHandler::getInstance(), &StateHandler::abortProcess, &loading,
+                     &QFutureWatcherBase::cancel);
+    loading.setFuture(QtConcurrent::map(jobs, [this](Job& job) { loadModel(job); }));
+    wait.exec();
+    loading.waitForFinished(); // the program's end cuts the event loop short
+}
+
 void ObjectLoader::loadModel(Job& job) {
-    if (wasAborted()) return;
     try {
-        if (read(job)) return reportProgress();
+        if (read(job)) {
+            ++m_numLoaded;
+            return;
+        }
     } catch (...) {
         reportException();
     }
@@ -245,12 +265,11 @@ void ObjectLoader::startProgress(unsigned int numEntries) {
 }
 
 void ObjectLoader::reportProgress() {
-    const std::lock_guard lock(m_progressMutex);
-    ++m_numLoaded;
-    if (!m_step) return;
-    m_step->setProgressStepDescription(tr("%1/%2").arg(m_numLoaded).arg(m_numEntries));
-    m_step->setProgressStepProgress(100 * m_numLoaded / m_numEntries);
-    m_step->setCurrentProgressBarStep(m_numLoaded);
+    const unsigned int numLoaded = m_numLoaded;
+    if (!m_step || numLoaded == 0) return;
+    m_step->setProgressStepDescription(tr("%1/%2").arg(numLoaded).arg(m_numEntries));
+    m_step->setProgressStepProgress(100 * numLoaded / m_numEntries);
+    m_step->setCurrentProgressBarStep(numLoaded);
 }
 
 void ObjectLoader::finishProgress() {

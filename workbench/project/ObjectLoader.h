@@ -5,7 +5,7 @@
 
 #include <QCoreApplication>
 #include <QPointer>
-#include <mutex>
+#include <atomic>
 #include <string>
 #include <vector>
 
@@ -60,6 +60,8 @@ protected:
 private:
     struct Job;
 
+    /// All at the same time. Events run meanwhile, so that the user sees the progress and can abort it.
+    void loadTogether(std::vector<Job>& jobs);
     void loadModel(Job& job); ///< on any thread; it touches nothing of the building
     static bool read(Job& job);
 
@@ -67,8 +69,7 @@ private:
     void reportProgress();
     void finishProgress();
 
-    std::mutex m_progressMutex; ///< over what follows, while the workers run
-    unsigned int m_numLoaded = 0;
+    std::atomic<unsigned int> m_numLoaded = 0;
     unsigned int m_numEntries = 0;
     QPointer<ProgressStep> m_step;
 };
