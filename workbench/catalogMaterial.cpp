@@ -27,7 +27,7 @@ SmartPtr<BASE::Material> fetchCatalogMaterial(const QString& catalogId) {
     const ROZOZODOZERI::MaterialMetaData* article = catalog.getMaterialMetaData(catalogId);
     if (!article) return nullptr;
     const SmartPtr<BASE::Material> cached = readCatalogMaterial(*article);
-    if (cached || StateHandler::getInstance()->wasAborted()) return cached;
+    if (cached || StateHandler::getInstance()->isAborted()) return cached;
 
     QFile::remove(article->getLocalPath()); // a damaged one
     catalog.startDownloadMaterial(article);

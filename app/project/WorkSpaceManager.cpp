@@ -285,7 +285,7 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
         } catch (const std::exception& exception) {
             result = {false, exception.what()};
         }
-        wasAborted = StateHandler::getInstance()->wasAborted();
+        wasAborted = StateHandler::getInstance()->isAborted();
     }
 
     const ProjectPtr project = m_workSpace->getProject();

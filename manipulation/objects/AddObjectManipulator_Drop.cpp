@@ -167,7 +167,7 @@ SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) co
         m_metaData ? m_metaData->getCatalogName() : QFileInfo(m_modelFile).completeBaseName();
     model->setCatalogName(name.toStdString());
     if (!WORKBENCH::ObjectLoader().loadGeometryFromFile(model, m_metaData)) {
-        if (!StateHandler::getInstance()->wasAborted()) complainOfUnreadable(name);
+        if (!StateHandler::getInstance()->isAborted()) complainOfUnreadable(name);
         return nullptr;
     }
     stopwatch.outputProcessLoad(m_modelId, "Time in msec to load object");

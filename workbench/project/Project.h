@@ -203,8 +203,8 @@ private:
     void dropFloorplan(); ///< takes it out of the scene and the collision data first
 
     LoadResult load(const QByteArray& data, bool isAutosave, bool spare);
-    void discardEverything();  ///< the floor plan, and all that the workspace's services know of it
-    bool measureAndAnnounce(); ///< false when the user aborts
+    void discardEverything(); ///< the floor plan, and all that the workspace's services know of it
+    void measureAndAnnounce();
     void finishLoading(const ProjectLoader& loader);
 
     ModelWriter::S_ProjectData save(const QString& fileName, unsigned int token, bool isAutosave,

@@ -47,10 +47,6 @@ namespace {
 constexpr const char* ABORTED = "Aborted.";
 constexpr const char* NOT_MAPPED = "Project could not be mapped.";
 
-bool wasAborted() {
-    return StateHandler::getInstance()->wasAborted();
-}
-
 /// The lowest level, and as the top one the level that was the lowest before it, or else the second.
 void takeOverLevels(ConstructionSpace& space, const std::vector<SmartPtr<MODEL::Level>>& levels) {
     if (levels.size() < 2) return; // a sketch has none, and keeps the preset height
@@ -127,20 +123,20 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
 
     const bool wasRead = loader.loadProject();
     m_document.lastEditClientVersion = loader.getReadClientVersion();
-    if (wasAborted()) return {false, ABORTED};
+    StateHandler& progress = *StateHandler::getInstance();
+    if (progress.wasAborted()) return {false, ABORTED};
     if (!wasRead) return {false, loader.getError()};
     takeOverSettings(space, *floorplan);
     setDirty(false);
-    if (wasAborted()) return {false, ABORTED};
 
-    StateHandler::getInstance()->setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
+    progress.setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_ACTIVE);
     TOOLBOX::ModelHelper::setFloorplanOuterWallsVisible(floorplan, m_outerWallsVisible);
     const bool wasMapped = WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(floorplan);
-    if (wasAborted()) return {false, ABORTED};
+    if (progress.wasAborted()) return {false, ABORTED};
     if (!wasMapped) return {false, NOT_MAPPED};
 
     m_floorplan = floorplan; // not sooner: a camera that moves meanwhile would update what isn't mapped
-    if (!measureAndAnnounce()) return {false, ABORTED};
+    measureAndAnnounce();
 
     undoLoad.dismiss();
     finishLoading(loader);
@@ -158,21 +154,16 @@ void Project::discardEverything() {
     dropFloorplan();
 }
 
-bool Project::measureAndAnnounce() {
+void Project::measureAndAnnounce() {
     TOOLBOX::CollisionHandler::getInstance()->addFloorplan(m_floorplan);
     TOOLBOX::BreakthroughCollisionHandler::getInstance()->addFloorplan(m_floorplan);
     TOOLBOX::MeasurementHandler::getInstance()->addFloorplan(m_floorplan);
 
     MODEL::ModelParser parser(m_floorplan);
-    for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
-        if (wasAborted()) return false;
+    for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects())
         if (addDistanceAttributes(*object)) TOOLBOX::MeasurementHandler::getInstance()->update(object);
-    }
-    for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights())) {
-        if (wasAborted()) return false;
+    for (const SmartPtr<BASE::Light>& light : std::vector(m_floorplan->getLights()))
         announceLight(*light);
-    }
-    return true;
 }
 
 void Project::finishLoading(const ProjectLoader& loader) {

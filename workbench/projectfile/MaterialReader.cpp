@@ -106,7 +106,7 @@ MaterialReader::~MaterialReader() = default;
 bool MaterialReader::readMaterial(const SmartPtr<Material>& target, bool) {
     if (target) m_material = target;
     if (!m_material) m_material = new Material;
-    if (StateHandler::getInstance()->wasAborted()) return false;
+    if (StateHandler::getInstance()->isAborted()) return false;
 
     try {
         if (m_element.isNull() && !parseData()) return false;

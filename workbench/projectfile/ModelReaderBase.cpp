@@ -1,22 +1,14 @@
 #include "workbench/projectfile/ModelReaderBase.h"
 
 #include "base/registry/BaseRegistry.h"
-#include "globals/filenames.h"
 #include "globals/guest.h"
 #include "globals/logging/logging.h"
-#include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/Floorplan.h"
-#include "model/ModelParser.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
-#include "rozozodozeri/ModelHandler.h"
 #include "workbench/environment/Environment.h"
-#include "workbench/progressSteps.h"
-#include "workbench/project/ObjectLoader.h"
-#include "workbench/scene/objectTree.h"
 
-#include <QFileInfo>
 #include <QScopeGuard>
 #include <set>
 
@@ -285,58 +277,6 @@ bool ModelReaderBase::readNode(const QDomElement& element, BASE::Node& node) {
     if (has("Scale")) node.setScaling({value("x"), value("y"), value("z")});
     if (has("Visibility")) node.setVisibility(readBool(child));
     return true;
-}
-
-void ModelReaderBase::prepareObjectFile(const SmartPtr<MODEL::Object>& object,
-                                        ROZOZODOZERI::ModelMetaData* metaData) {
-    if (!object) return logError("The given object is NULL.");
-    if (object->getFilename().empty()) return logError("The given object has no filename.");
-    const QFileInfo file(QFile::decodeName(object->getFilename().c_str()));
-    if (wasAborted() || file.exists()) return;
-
-    const auto announce = [] {
-        StateHandler::getInstance()->setProgressStepText(LOAD_OBJECTS_STEP,
-                                                         QObject::tr("Objekt herunterladen"));
-    };
-    if (file.suffix().contains("kmz", Qt::CaseInsensitive)) {
-        if (!isPlainFileName(file.baseName())) return;
-        if (QFileInfo::exists(ConfigManager::getPath(E_PT_KMZ) + file.baseName() + ".kmz")) return;
-        announce();
-        ROZOZODOZERI::ModelHandler().startDownloadKMZ(file.baseName());
-    } else if (file.suffix().contains("vbx", Qt::CaseInsensitive)) {
-        announce();
-        ROZOZODOZERI::ModelHandler().startDownloadModel(metaData);
-    }
-}
-
-bool ModelReaderBase::loadObjects() {
-    std::vector<ModelLoadData> records = std::exchange(m_objectsToLoad, {});
-    std::vector<ModelLoadData*> entries;
-    for (ModelLoadData& record : records)
-        entries.push_back(&record);
-    const bool haveAll = ObjectLoader().loadObjects(entries);
-    if (!haveAll && wasAborted()) {
-        if (m_floorplan) m_floorplan->clear();
-        return false;
-    }
-    std::vector<SmartPtr<MODEL::Object>> lost = std::exchange(m_lostOpenings, {});
-    for (const ModelLoadData& record : records) // what stands on an object comes before it
-        if (!record.getObject()->getGeometry()) lost.push_back(record.getObject());
-    for (const SmartPtr<MODEL::Object>& object : lost)
-        if (ObjectLoader::fillOpening(*object))
-            ++m_numFilledOpenings;
-        else
-            leaveOut(object);
-    return true;
-}
-
-void ModelReaderBase::leaveOut(const SmartPtr<MODEL::Object>& object) {
-    if (!detachObject(object, object->getParent())) return;
-    m_numLeftOut += static_cast<int>(MODEL::ModelParser(object).parse().getFoundObjects().size());
-}
-
-bool ModelReaderBase::wasAborted() {
-    return StateHandler::getInstance()->wasAborted();
 }
 
 } // namespace Brenlix::WORKBENCH

@@ -7,6 +7,7 @@
 #include <QByteArray>
 #include <QDate>
 #include <QDomDocument>
+#include <QHash>
 #include <QSet>
 #include <optional>
 #include <string>
@@ -90,9 +91,9 @@ public:
     static void prepareObjectFile(const SmartPtr<MODEL::Object>& object,
                                   ROZOZODOZERI::ModelMetaData* metaData);
 
-    /// Loads the geometry of the objects that were queued since the last call. Where a model is missing or
-    /// damaged, furniture is left out, and a door or window becomes a plain panel. False when the user
-    /// aborts, and the floor plan is cleared then.
+    /// Finds the models of the objects that were queued since the last call, downloads them and loads the
+    /// geometries. Where a model is missing or damaged, furniture is left out, and a door or window becomes a
+    /// plain panel. False when the user aborts, and the floor plan is cleared then.
     bool loadObjects();
 
 protected:
@@ -115,14 +116,11 @@ protected:
     /// Names the floor plan, after its parts had their choice, and notes on it the names that were refused.
     void finishNames(const QDomElement& floorplanElement);
 
-    static bool wasAborted();
-
     const QByteArray m_projectData;
     const bool m_generateNames; ///< the inline materials of the oldest files don't keep their names
     SmartPtr<Environment> m_environment;
     SmartPtr<MODEL::Floorplan> m_floorplan;
     std::vector<ModelLoadData> m_objectsToLoad;
-    std::vector<SmartPtr<MODEL::Object>> m_lostOpenings; ///< doors and windows without a model to load
     int m_numLeftOut = 0;
     int m_numFilledOpenings = 0;
     QSet<QString> m_blankMaterials; ///< the file names that they refer to
@@ -137,6 +135,14 @@ private:
         QString projectName;
     };
 
+    struct Model {
+        ROZOZODOZERI::ModelMetaData* metaData = nullptr; ///< only of the catalog's; valid, and not owned
+        QString file;
+    };
+
+    /// Replaces the stored name of the object's file by its path. False when the model is not to be had.
+    bool findModel(ModelLoadData& record);
+    Model findCatalogModel(const QString& catalogId);     ///< without metadata for an unknown one
     void leaveOut(const SmartPtr<MODEL::Object>& object); ///< with all that stands on it
     bool openDocument(bool isAutosave);
     bool readHeader(const QDomElement& root);
@@ -148,9 +154,10 @@ private:
                             const std::string& error); ///< false for an enclosing one
 
     Header m_header;
-    QDomDocument m_document;          ///< null until the header has been read
     bool m_isForeign = false;
-    std::optional<NameTable> m_names; ///< only during `read`
+    QDomDocument m_document;               ///< null until the header has been read
+    std::optional<NameTable> m_names;      ///< only during `read`
+    QHash<QString, Model> m_catalogModels; ///< by catalog id
 };
 
 } // namespace Brenlix::WORKBENCH

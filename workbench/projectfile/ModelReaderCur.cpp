@@ -56,14 +56,14 @@ bool ModelReaderCur::validate() {
 }
 
 bool ModelReaderCur::readFloorplan(const QDomElement& element) {
-    if (!isPresent(element) || !m_floorplan || wasAborted()) return false;
+    if (!isPresent(element) || !m_floorplan || !fetchMaterials(element)) return false;
 
     describeProgress(QObject::tr("Lese Projektinformationen."));
     readAttributeGroups(element, m_floorplan, false);
-    if (!readLights(element)) return false;
+    readLights(element);
     describeProgress(QObject::tr("Lese Knoteninformationen."));
     if (!readNodeOf(element, *m_floorplan, m_vocabulary.floorplan)) return false;
-    if (!readLevels(element)) return false;
+    readLevels(element);
     if (!readWalls(element) || !readRooms(element)) {
         m_floorplan->clear();
         return false;
@@ -73,30 +73,36 @@ bool ModelReaderCur::readFloorplan(const QDomElement& element) {
     StateHandler::getInstance()->setProgressStepText(READ_FLOORPLAN_STEP, QObject::tr("Abgeschlossen"));
     StateHandler::getInstance()->setProgressStepState(READ_FLOORPLAN_STEP, ProgressStep::E_PGS_FINISHED);
 
-    if (wasAborted() || !loadObjects()) return false;
+    if (!loadObjects()) return false;
     for (const SmartPtr<Room>& room : m_floorplan->getRooms())
         assignPlanes(room);
     logStatus("Read floorplan successfully.");
     return true;
 }
 
-bool ModelReaderCur::readLights(const QDomElement& element) {
+bool ModelReaderCur::fetchMaterials(const QDomElement& element) {
+    const QDomNodeList materials = element.elementsByTagName("Material");
+    for (int i = 0; i < materials.size() && !StateHandler::getInstance()->isAborted(); ++i) {
+        SmartPtr<BASE::Material> material;
+        if (MaterialFiles::isReference(materials.at(i).toElement()))
+            readMaterial(materials.at(i).toElement(), material);
+    }
+    return !StateHandler::getInstance()->isAborted();
+}
+
+void ModelReaderCur::readLights(const QDomElement& element) {
     describeProgress(QObject::tr("Lese Lichter."));
     for (const QDomElement& child : listedElements(element, "Lights", "Light")) {
-        if (wasAborted()) return false;
         const SmartPtr<BASE::Light> light = readLight(child);
         if (!light) logError("Can't read element Light in " + m_vocabulary.floorplan + " because it's NULL.");
         m_floorplan->addLight(light ? light : new BASE::Light);
     }
-    return true;
 }
 
-bool ModelReaderCur::readLevels(const QDomElement& element) {
+void ModelReaderCur::readLevels(const QDomElement& element) {
     describeProgress(QObject::tr("Lese Level."));
-    for (const QDomElement& child : listedElements(element, "Levels", "Level")) {
-        if (wasAborted()) return false;
+    for (const QDomElement& child : listedElements(element, "Levels", "Level"))
         m_floorplan->addLevel(readLevel(child));
-    }
 
     if (!element.hasAttribute("cur-level-name"))
         logWarning("A required attribute 'cur-level-name' is missing.");
@@ -104,19 +110,16 @@ bool ModelReaderCur::readLevels(const QDomElement& element) {
         m_floorplan->setCurBaseLevel(level);
     else
         logWarning("Level with the given name not found.");
-    return true;
 }
 
 bool ModelReaderCur::readWalls(const QDomElement& element) {
     describeProgress(QObject::tr("Lese Wandpunkte."));
-    for (const QDomElement& child : listedElements(element, "WallPoints", "WallPoint")) {
-        if (wasAborted()) return false;
+    for (const QDomElement& child : listedElements(element, "WallPoints", "WallPoint"))
         m_floorplan->addWallPoint(readWallPoint(child));
-    }
 
     describeProgress(QObject::tr("Lese Wände."));
     for (const QDomElement& child : listedElements(element, "Walls", "Wall")) {
-        const SmartPtr<Wall> wall = wasAborted() ? nullptr : readWall(child);
+        const SmartPtr<Wall> wall = readWall(child);
         if (!wall) return false;
         m_floorplan->addWall(wall);
         for (const SmartPtr<Segment>& segment : wall->getSegments())
@@ -134,10 +137,8 @@ bool ModelReaderCur::readRooms(const QDomElement& element) {
     }
 
     describeProgress(QObject::tr("Lese Ebenen."));
-    for (const QDomElement& child : listedElements(element, "Floors", "Floor")) {
-        if (wasAborted()) return false;
+    for (const QDomElement& child : listedElements(element, "Floors", "Floor"))
         m_floorplan->addFloor(readFloor(child));
-    }
     return true;
 }
 
@@ -174,7 +175,7 @@ void ModelReaderCur::readLevelHeight(const QDomElement& element, Level& level) {
 }
 
 SmartPtr<Room> ModelReaderCur::readRoom(const QDomElement& element) {
-    if (wasAborted() || !isPresent(element)) return nullptr;
+    if (!isPresent(element)) return nullptr;
     if (const auto known = findKnown<Room>(element, "Found a room with the given name")) return *known;
 
     const SmartPtr<Room> room = new Room;

@@ -188,8 +188,11 @@ private:
         std::vector<unsigned int> neighbourIds; ///< until it is connected
     };
 
-    bool readLights(const QDomElement& element);
-    bool readLevels(const QDomElement& element);
+    /// What the floor plan wears is downloaded before it is read: events run meanwhile, which would find it
+    /// half built. False when the user aborts.
+    bool fetchMaterials(const QDomElement& element);
+    void readLights(const QDomElement& element);
+    void readLevels(const QDomElement& element);
     bool readWalls(const QDomElement& element);
     void readOutline(const QDomElement& element, MODEL::Wall& wall);
     void connectOutline(const MODEL::Wall& wall);
@@ -202,14 +205,6 @@ private:
     /// One that `owner` lists, of any of the four kinds.
     SmartPtr<MODEL::Object> readNestedObject(const QDomElement& element,
                                              const SmartPtr<MODEL::Object>& owner);
-    bool readModelFileName(const QDomElement& element, MODEL::Object& object,
-                           ROZOZODOZERI::ModelMetaData*& metaData);
-
-    struct CatalogModel {
-        ROZOZODOZERI::ModelMetaData* metaData = nullptr; ///< valid ones, or null; not owned
-        QString file;
-    };
-    CatalogModel findCatalogModel(const QString& catalogId);
     SmartPtr<BASE::Geometry> copyGeometry(const SmartPtr<BASE::Geometry>& geometry);
 
     template<typename Owner>
@@ -232,7 +227,6 @@ private:
 
     std::map<unsigned int, SmartPtr<BASE::Edge>> m_edges; ///< by id, like the next
     std::map<unsigned int, EdgeVertex> m_edgeVertices;
-    QHash<QString, CatalogModel> m_catalogModels; ///< by catalog id
     MaterialFiles m_materialFiles;
     size_t m_copied = 0; ///< the weight of all geometries that were copied
 };

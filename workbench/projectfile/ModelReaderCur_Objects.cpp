@@ -2,41 +2,17 @@
 
 #include "globals/filenames.h"
 #include "globals/logging/logging.h"
-#include "globals/settings/ConfigManager.h"
 #include "model/Door.h"
 #include "model/Window.h"
-#include "rozozodozeri/ModelHandler.h"
-#include "rozozodozeri/ModelMetaData.h"
-#include "rozozodozeri/UrlManager.h"
-#include "workbench/project/ObjectLoader.h"
 #include "workbench/projectfile/vocabulary.h"
 
-#include <QDir>
+#include <QFileInfo>
 
 namespace Brenlix::WORKBENCH {
 
 using namespace MODEL;
-using ROZOZODOZERI::ModelMetaData;
-using ROZOZODOZERI::UrlManager;
 
 namespace {
-
-/// The file of that name in the user's models; other systems don't mind the letter case.
-QString findUserModel(const QString& fileName) {
-    const QString folder = ConfigManager::getPath(E_PT_USER_MODELS);
-    if (!QFileInfo::exists(folder + fileName))
-        for (const QString& candidate : QDir(folder).entryList(QDir::Files))
-            if (candidate.compare(fileName, Qt::CaseInsensitive) == 0) return folder + candidate;
-    return folder + fileName;
-}
-
-/// The element's object and all that stands on it.
-int countObjects(const QDomElement& element) {
-    int count = 1;
-    for (const QDomElement& child : BaseXMLReader::listedElements(element, "Objects"))
-        count += countObjects(child);
-    return count;
-}
 
 /// An opening has one owner: the object that cut it takes it from a wall that has listed it too.
 void giveOpening(BreakthroughObject& object, const SmartPtr<Breakthrough>& opening) {
@@ -51,7 +27,7 @@ void giveOpening(BreakthroughObject& object, const SmartPtr<Breakthrough>& openi
 
 SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent parent,
                                             SmartPtr<Object> object, bool loadNow) {
-    if (wasAborted() || !isPresent(element)) return nullptr;
+    if (!isPresent(element)) return nullptr;
     if (!object) {
         if (const auto known = findKnown<Object>(element, "Found an object with the given name."))
             return *known;
@@ -72,12 +48,9 @@ SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent p
     object->removeDescriptionId(0); // no id for an object
 
     const bool fromFile = readFlag(element, "fromfile", element.hasAttribute("filename"));
-    ModelMetaData* metaData = nullptr;
-    const bool isLost =
-        fromFile && element.hasAttribute("filename") && !readModelFileName(element, *object, metaData);
-    if (isLost && !dynamic_cast<BreakthroughObject*>(object.get())) {
-        m_numLeftOut += countObjects(element);
-        return discard(object);
+    if (fromFile && element.hasAttribute("filename")) {
+        const QFileInfo stored(withSlashes(element.attribute("filename")));
+        object->setFilename(QFile::encodeName(stored.fileName()).toStdString());
     }
 
     readActionPoints(element, *object);
@@ -85,16 +58,11 @@ SmartPtr<Object> ModelReaderCur::readObject(const QDomElement& element, Parent p
         if (const SmartPtr<Object> carried = readNestedObject(child, object); needsOwner(carried.get()))
             object->addObject(carried);
 
-    if (isLost) {
-        m_lostOpenings.push_back(object);
-    } else if (!fromFile) {
-        readGeometryOf(element, *object);
-    } else if (loadNow) {
-        SmartPtr<Object> loaded = object; // a failure makes it null
-        ObjectLoader().loadGeometryFromFile(loaded, metaData);
+    if (fromFile) {
+        m_objectsToLoad.emplace_back(object, nullptr);
+        if (loadNow) loadObjects();
     } else {
-        prepareObjectFile(object, metaData);
-        m_objectsToLoad.emplace_back(object, metaData);
+        readGeometryOf(element, *object);
     }
     logStatus("Read the object successfully.");
     return object;
@@ -106,46 +74,6 @@ SmartPtr<Object> ModelReaderCur::readNestedObject(const QDomElement& element, co
                                         : readOpeningObject(element, nullptr);
     if (needsOwner(object.get())) object->setParent(owner.get()); // any other one could go before it does
     return object;
-}
-
-/// Only the last part of a stored path counts; its suffix tells in which of our folders the model lies.
-bool ModelReaderCur::readModelFileName(const QDomElement& element, Object& object, ModelMetaData*& metaData) {
-    const QFileInfo stored(withSlashes(element.attribute("filename")));
-    object.setFilename(QFile::encodeName(stored.fileName()).toStdString()); // for the next save in any case
-    const auto is = [&](const char* kind) { return stored.suffix().contains(kind, Qt::CaseInsensitive); };
-
-    QString path;
-    if (!is("vbx") && (is("kmz") || is("3ds"))) {
-        path = findUserModel(stored.fileName());
-        if (is("kmz") && !QFileInfo::exists(path))
-            path = ConfigManager::getPath(E_PT_KMZ) + stored.fileName();
-        const bool canBeFetched =
-            is("kmz") && !UrlManager::getInstance()->getWarehouseDownloadUrl(stored.baseName()).isEmpty();
-        if (!canBeFetched && !QFileInfo::exists(path)) {
-            logError("Could not find the model file " + stored.fileName());
-            return false;
-        }
-    } else {
-        const QString catalogId = QString::fromStdString(object.getCatalogId());
-        const CatalogModel model = findCatalogModel(catalogId.isEmpty() ? stored.baseName() : catalogId);
-        metaData = model.metaData;
-        if (!metaData) {
-            logError("The meta data for an object are invalid.");
-            return false;
-        }
-        path = model.file;
-    }
-    object.setFilename(QFile::encodeName(path).toStdString());
-    return true;
-}
-
-ModelReaderCur::CatalogModel ModelReaderCur::findCatalogModel(const QString& catalogId) {
-    if (!isPlainFileName(catalogId)) return {};
-    const auto known = m_catalogModels.constFind(catalogId);
-    if (known != m_catalogModels.cend()) return *known;
-    ModelMetaData* const metaData = ROZOZODOZERI::ModelHandler().getModelMetaData(catalogId);
-    const CatalogModel model{metaData, metaData ? metaData->getLocalPath() : QString()};
-    return *m_catalogModels.insert(catalogId, model);
 }
 
 SmartPtr<BreakthroughObject> ModelReaderCur::readOpeningObject(const QDomElement& element,

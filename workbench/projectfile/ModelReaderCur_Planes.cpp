@@ -34,7 +34,7 @@ void coatAsWallTop(const SmartPtr<BASE::Geometry>& geometry) {
 } // namespace
 
 bool ModelReaderCur::readRoomStructure(const QDomElement& element, const SmartPtr<RoomStructure>& structure) {
-    if (wasAborted() || !isPresent(structure ? element : QDomElement())) return false;
+    if (!isPresent(structure ? element : QDomElement())) return false;
 
     // A strip is a structure too, and is read in the middle of its wall.
     const auto restoreSplits = qScopeGuard([this, enclosing = std::exchange(m_pendingSplits, {})]() mutable {
@@ -69,7 +69,7 @@ void ModelReaderCur::readStructureObjects(const QDomElement& element,
 }
 
 SmartPtr<Plane> ModelReaderCur::readPlane(const QDomElement& element, Parent parent) {
-    if (wasAborted() || !isPresent(element)) return nullptr;
+    if (!isPresent(element)) return nullptr;
     if (const auto known = findKnown<Plane>(element, "Found a plane with the given name.")) return *known;
     if (!parent && !element.hasAttribute("parent-name"))
         return refuse("The required attribute 'parent-name' couldn't be found.");

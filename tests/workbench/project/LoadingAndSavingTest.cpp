@@ -4,6 +4,7 @@
 #include "globals/logging/LogManager.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
+#include "model/Ceiling.h"
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/Workbench.h"
 #include "workbench/ProgressProcess.h"
@@ -181,34 +182,54 @@ TEST_F(ProjectLoading, AnAbortAtAnyMomentLeavesNothingBehind) {
     const QByteArray xml = upload();
     const std::vector<size_t> empty = censusWithoutProject();
 
-    int moment = 1;
-    for (;; ++moment) {
-        SCOPED_TRACE(moment);
+    QStringList moments; // as the waiting dialog tells them
+    for (int numAborts = 0;; ++numAborts) {
+        SCOPED_TRACE(moments.join(", ").toStdString());
         workSpace.clear(true, 0);
-        const ProgressProcess process("Loading", true, true);
-        // The loader lets events run whenever it asks for an abort.
+        ProgressProcess process("Loading", true, true);
+        for (const char* const id : {"step_read_floorplan", "step_load_objects", "step_create_scene"})
+            process.addStep(id, ProgressStep::E_PGT_TEXT, id);
+        // The loader lets events run where it can be aborted.
         QTimer click;
-        int rounds = 0;
         click.callOnTimeout([&] {
-            if (++rounds == moment) StateHandler::getInstance()->setAbort();
+            const ProgressStep* const step = StateHandler::getInstance()->getActiveStep();
+            const QString moment = step ? step->getStepId() + step->getStepDescription() : QString();
+            if (moments.size() > numAborts || moments.contains(moment)) return;
+            moments << moment;
+            StateHandler::getInstance()->setAbort();
         });
         click.start(0);
         const Project::LoadResult result = project().loadModel(xml, false, 0, false);
-        if (rounds < moment) {
+        if (moments.size() == numAborts) {
             EXPECT_TRUE(result.first);
             break;
         }
         ASSERT_EQ(result, Project::LoadResult(false, "Aborted."));
         expectNothingLoaded(empty);
     }
-    EXPECT_GT(moment, 10);
+    EXPECT_GE(moments.size(), 8) << "at the start, and before each part of the scene";
 }
 
 TEST_F(ProjectLoading, FetchesModelsAgainUnderTheCallersLockAndDrivesItsSteps) {
     furnish();
     const QByteArray xml = upload();
     workSpace.clear(true, 0);
-    ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_MODEL_CACHE));
+    for (const E_PathType cache : {E_PT_MODEL_CACHE, E_PT_MATERIAL_CACHE})
+        ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(cache));
+
+    const auto count = [](const BASE::ClassRecord& type) {
+        return BASE::BaseRegistry::getInstance()->getObjectsByRTTI(&type).size();
+    };
+    const size_t numWalls = count(MODEL::Wall::ms_kRTTI);
+    QTimer whatever;
+    int rounds = 0;
+    whatever.callOnTimeout([&] {
+        ++rounds;
+        if (count(MODEL::Ceiling::ms_kRTTI) == 0) {
+            EXPECT_EQ(count(MODEL::Wall::ms_kRTTI), numWalls) << "no event finds a plan that is half read";
+        }
+    });
+    whatever.start(0);
 
     const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
     ProgressProcess process("Loading", true, true);
@@ -220,6 +241,7 @@ TEST_F(ProjectLoading, FetchesModelsAgainUnderTheCallersLockAndDrivesItsSteps) {
     for (const ProgressStep* const step : StateHandler::getInstance()->getAllSteps())
         EXPECT_EQ(step->getStepState(), ProgressStep::E_PGS_FINISHED) << step->getStepId().toStdString();
     EXPECT_EQ(StateHandler::getInstance()->getStepData("step_load_objects")->getCurrentProgressBarStep(), 4u);
+    EXPECT_GT(rounds, 10);
 }
 
 TEST_F(ProjectLoading, LeavesOutWhatIsNotToBeHadAndSparesTheStoredProject) {
