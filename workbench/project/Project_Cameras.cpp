@@ -7,6 +7,7 @@
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/project/views.h"
 #include "workbench/scene/modelQueries.h"
 #include "wrapper/rendering/ImageRenderer.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
@@ -26,6 +27,13 @@ BASE::Vector3 toBase(const QVector3D& vector) {
     return {vector.x(), vector.y(), vector.z()};
 }
 
+QImage render(BASE::Camera* camera, unsigned int size) {
+    return SceneRenderingManager::getInstance()->getImageRenderer()->getCameraImage(camera, size, size,
+                                                                                    E_OI_COLOR, {});
+}
+
+} // namespace
+
 BASE::Camera viewOf(const NAVIGATION::Navigation& navigation) {
     BASE::Camera camera(QByteArray::number(QDateTime::currentMSecsSinceEpoch()));
     camera.setOrthographic(navigation.getMetapher() == NAVIGATION::E_NM_SATELLITE);
@@ -39,13 +47,6 @@ BASE::Camera viewOf(const NAVIGATION::Navigation& navigation) {
     camera.setUp(toBase(navigation.getCameraUp()));
     return camera;
 }
-
-QImage render(BASE::Camera* camera, unsigned int size) {
-    return SceneRenderingManager::getInstance()->getImageRenderer()->getCameraImage(camera, size, size,
-                                                                                    E_OI_COLOR, {});
-}
-
-} // namespace
 
 BASE::Camera* Project::getCamera(const QByteArray& id) const {
     for (BASE::Camera* const camera : m_cameras)

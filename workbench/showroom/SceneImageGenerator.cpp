@@ -6,6 +6,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/project/Project.h"
+#include "workbench/project/views.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/showroom/cubeCameras.h"
@@ -50,22 +51,6 @@ QSize getSizeFromOffscreenSettings(const QSize& size, const SceneImageGenerator:
 
 BASE::Vector3 vector(double x, double y, double z) {
     return BASE::Translation(x, y, z).toVector3();
-}
-
-BASE::Camera viewOf(const NAVIGATION::Navigation& navigation) {
-    const NAVIGATION::AdjustmentSettings view = navigation.getAdjustmentSettings();
-    const bool isFromAbove = navigation.getMetapher() == NAVIGATION::E_NM_SATELLITE;
-    const double pitch = isFromAbove ? RIGHT_ANGLE : std::clamp(view.pitch, -RIGHT_ANGLE, RIGHT_ANGLE);
-    const BASE::Quaternion orientation = BASE::Quaternion::fromAxisOrder(E_AO_YXY, 0, -pitch, -view.yaw);
-
-    BASE::Camera camera;
-    camera.setPositon(vector(view.x, view.y, view.z));
-    camera.setDirection(orientation.rotate({0, 0, -1}));
-    camera.setUp(orientation.rotate({0, 1, 0}));
-    camera.setFieldOfView(view.fieldOfView);
-    camera.setOrthographic(isFromAbove);
-    camera.setOrthographicSize({float(view.orthographicWidth), float(view.orthographicHeight)});
-    return camera;
 }
 
 // Each of these puts back what it changed when its result ends.
