@@ -67,12 +67,16 @@ bool ModelHandler::waitForModelDownload(const QString& catalogId) const {
     return downloads().wait(E_DT_MODEL, catalogId);
 }
 
+QString ModelHandler::getKMZPath(const QString& modelId) {
+    return ConfigManager::getPath(E_PT_KMZ) + modelId + ".kmz";
+}
+
 QString ModelHandler::startDownloadKMZ(const QString& modelId) const {
     if (!isPlainFileName(modelId)) {
         logError("The id of the warehouse model is invalid.");
         return {};
     }
-    const QString localPath = ConfigManager::getPath(E_PT_KMZ) + modelId + ".kmz";
+    const QString localPath = getKMZPath(modelId);
     const QUrl url = UrlManager::getInstance()->getWarehouseDownloadUrl(modelId);
     if (url.isEmpty() || QFile::exists(localPath)) return localPath;
 

@@ -26,8 +26,9 @@ public:
     /// failed; true at once when none runs.
     bool waitForModelDownload(const QString& catalogId) const;
 
-    /// Answers where the file is or will be, "<id>.kmz" in the KMZ cache; empty when the id is no plain file
-    /// name. Nothing is fetched when the settings name no warehouse.
+    static QString getKMZPath(const QString& modelId); ///< "<id>.kmz" in the KMZ cache
+    /// Answers where the file is or will be; empty when the id is no plain file name. Nothing is fetched when
+    /// the settings name no warehouse.
     QString startDownloadKMZ(const QString& modelId) const;
     bool isKMZCurrentlyDonwloading(const QString& modelId) const;
     void setKMZDownloadProgressStep(const QString& modelId, ProgressStep* step) const;

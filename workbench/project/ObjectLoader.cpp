@@ -80,7 +80,7 @@ bool findFile(MODEL::Object& object, const QStringList& others) {
 bool synchronizeKmz(MODEL::Object& object, const QString& id) {
     const ROZOZODOZERI::ModelHandler models;
     if (models.isKMZCurrentlyDonwloading(id)) models.waitForKMZDownload(id);
-    if (findFile(object, {ConfigManager::getPath(E_PT_KMZ) + id + ".kmz"})) return true;
+    if (findFile(object, {models.getKMZPath(id)})) return true;
     logError("Could not find or download the kmz file");
     return false;
 }

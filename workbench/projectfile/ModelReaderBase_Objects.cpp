@@ -119,7 +119,7 @@ void ModelReaderBase::prepareObjectFile(const SmartPtr<MODEL::Object>& object, M
     };
     if (file.suffix().contains("kmz", Qt::CaseInsensitive)) {
         if (!isPlainFileName(file.baseName())) return;
-        if (QFileInfo::exists(ConfigManager::getPath(E_PT_KMZ) + file.baseName() + ".kmz")) return;
+        if (QFileInfo::exists(ROZOZODOZERI::ModelHandler::getKMZPath(file.baseName()))) return;
         announce();
         ModelHandler().startDownloadKMZ(file.baseName());
     } else if (file.suffix().contains("vbx", Qt::CaseInsensitive)) {
