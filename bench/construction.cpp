@@ -11,7 +11,7 @@
 #include "workbench/floorconstruct/editors/CloseEditor.h"
 #include "workbench/floorconstruct/placement.h"
 #include "workbench/scene/WidgetManager.h"
-#include "workbench/statecommands/UpdateCmd.h"
+#include "workbench/undo/UpdateCmd.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>

@@ -9,8 +9,8 @@
 #include "tests/support/Workbench.h"
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
-#include "workbench/project/ObjectLoader.h"
 #include "workbench/projectfile/ModelLoadData.h"
+#include "workbench/projectfile/ObjectLoader.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDomDocument>

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "globals/options/LightTypes.h"
-#include "navigation/NavigationMetapher.h"
 #include "workbench/project/Project.h"
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/StaticScene.h"
@@ -100,8 +99,8 @@ public:
     bool changeObjectName(const std::string& id, const std::string& name);
     void exportToObj();
     void setOption(E_LightOption option, const QString& id, const QVariant& value); ///< tells the light panel
-    NAVIGATION::E_NavigationMetapher getLastActiveNavigation() const { return m_lastActiveNavigation; }
-    void setLastActiveNavigation(NAVIGATION::E_NavigationMetapher kind) { m_lastActiveNavigation = kind; }
+    NAVIGATION::E_NavigationMetapher getLastActiveNavigation() const { return m_scene.lastNavigation; }
+    void setLastActiveNavigation(NAVIGATION::E_NavigationMetapher kind) { m_scene.lastNavigation = kind; }
 
     // Picking
 
@@ -285,7 +284,6 @@ private:
     bool m_objectRelocation = false;
     E_WorkingMode m_workingMode = E_WM_NONE;
     E_WorkingMode m_previousWorkingMode = E_WM_NONE;
-    NAVIGATION::E_NavigationMetapher m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
     bool m_hasRoom = false;
 
     bool m_locked = false;

@@ -108,7 +108,7 @@ bool WorkSpace::clear(bool full, unsigned int token) {
     m_scene.registry.clear();
     m_scene.states.resetObjectPriority();
     if (!setWorkingMode(E_WM_FLOORPLAN) && full) showConstructionOverlays(true);
-    m_lastActiveNavigation = NAVIGATION::E_NM_FLIGHT;
+    m_scene.lastNavigation = NAVIGATION::E_NM_FLIGHT;
     m_hasRoom = false;
     m_project->setDirty(false);
     return true;

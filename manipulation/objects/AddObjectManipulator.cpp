@@ -15,7 +15,7 @@
 #include "workbench/StaticNames.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
-#include "workbench/project/ModelFit.h"
+#include "workbench/projectfile/ModelFit.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"

@@ -17,7 +17,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
-#include "workbench/project/ObjectLoader.h"
+#include "workbench/projectfile/ObjectLoader.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/rendering/RenderingPause.h"
 

@@ -4,7 +4,7 @@
 #include "base/scene/Geometry.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
-#include "workbench/project/ObjectLoader.h"
+#include "workbench/projectfile/ObjectLoader.h"
 
 #include <QDir>
 

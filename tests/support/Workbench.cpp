@@ -20,7 +20,7 @@
 #include "workbench/floorconstruct/ElementFactory.h"
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
-#include "workbench/project/ObjectLoader.h"
+#include "workbench/projectfile/ObjectLoader.h"
 
 #include <QFile>
 #include <QtMath>

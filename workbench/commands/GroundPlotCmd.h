@@ -1,8 +1,8 @@
 #pragma once
 
 #include "workbench/commands/GroundPlot.h"
-#include "workbench/modelcommands/PrePostCmd.h"
 #include "workbench/undo/PassingStep.h"
+#include "workbench/undo/PrePostCmd.h"
 
 namespace Brenlix::COMMANDS {
 

@@ -4,8 +4,8 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
-#include "workbench/modelcommands/NodeCmd.h"
 #include "workbench/scene/UpdateHandler.h"
+#include "workbench/undo/NodeCmd.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 namespace Brenlix::WORKBENCH {

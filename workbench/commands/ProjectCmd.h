@@ -1,6 +1,6 @@
 #pragma once
 
-#include "workbench/modelcommands/PrePostCmd.h"
+#include "workbench/undo/PrePostCmd.h"
 
 namespace Brenlix::WORKBENCH {
 struct Scene;

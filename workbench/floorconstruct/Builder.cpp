@@ -1,8 +1,8 @@
 #include "workbench/floorconstruct/Builder.h"
 
 #include "workbench/floorconstruct/FloorConstruct.h"
-#include "workbench/modelcommands/FloorConstructCmd.h"
-#include "workbench/modelcommands/WallCmd.h"
+#include "workbench/floorconstruct/modelcommands/FloorConstructCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

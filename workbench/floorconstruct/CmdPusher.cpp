@@ -7,10 +7,10 @@
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/floorconstruct/editors/SelectionEditor.h"
 #include "workbench/floorconstruct/editors/editorCommands.h"
+#include "workbench/floorconstruct/modelcommands/WallCmd.h"
 #include "workbench/floorconstruct/panel/GuiStateEditor.h"
-#include "workbench/modelcommands/WallCmd.h"
-#include "workbench/statecommands/ConstructEdgeStateCmd.h"
-#include "workbench/statecommands/ConstructPointStateCmd.h"
+#include "workbench/floorconstruct/statecommands/ConstructEdgeStateCmd.h"
+#include "workbench/floorconstruct/statecommands/ConstructPointStateCmd.h"
 #include "workbench/undo/PassingStep.h"
 #include "workbench/undo/RedoUndoManager.h"
 

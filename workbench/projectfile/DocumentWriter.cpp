@@ -19,10 +19,10 @@
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/projectfile/NameTable.h"
 #include "workbench/projectfile/vocabulary.h"
+#include "workbench/scene/Scene.h"
 
 #include <QFile>
 #include <cmath>
@@ -128,8 +128,8 @@ void DocumentWriter::writeHeader(const Header& header) {
 
 void DocumentWriter::writeCameras() {
     using namespace NAVIGATION;
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    if (!workspace) return; // and so no scene
+    const Scene* const scene = Scene::getActive();
+    if (!scene) return;
 
     const Element list(*this, "CameraAdjustments");
     for (const E_NavigationMetapher metapher : {E_NM_FLIGHT, E_NM_WALK, E_NM_SATELLITE}) {
@@ -140,7 +140,7 @@ void DocumentWriter::writeCameras() {
         writeAttribute("yaw", roundedAngle(camera.yaw));
         writeAttribute("fov", rounded(camera.fieldOfView));
         writeAttribute("locked", camera.locked);
-        writeAttribute("active", metapher == workspace->getLastActiveNavigation());
+        writeAttribute("active", metapher == scene->lastNavigation);
         if (metapher == E_NM_SATELLITE) {
             writeAttribute("owidth", rounded(camera.orthographicWidth));
             writeAttribute("oheight", rounded(camera.orthographicHeight));

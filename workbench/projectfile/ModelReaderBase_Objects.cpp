@@ -13,7 +13,7 @@
 #include "rozozodozeri/ModelMetaData.h"
 #include "rozozodozeri/UrlManager.h"
 #include "workbench/progressSteps.h"
-#include "workbench/project/ObjectLoader.h"
+#include "workbench/projectfile/ObjectLoader.h"
 #include "workbench/scene/objectTree.h"
 
 #include <QDir>

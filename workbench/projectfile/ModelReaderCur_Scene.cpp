@@ -4,9 +4,9 @@
 #include "globals/settings/PresetManager.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/projectfile/vocabulary.h"
+#include "workbench/scene/Scene.h"
 
 #include <QRegularExpression>
 
@@ -83,9 +83,9 @@ void applyCamera(const AdjustmentSettings& settings, E_NavigationMetapher metaph
     NavigationHandler& handler = *NavigationHandler::getInstance();
     handler.setAdjustment(settings, metapher);
 
-    if (const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace(); workspace && active) {
-        workspace->setLastActiveNavigation(metapher);
-        if (metapher == E_NM_SATELLITE || workspace->getWorkingMode() != WorkSpace::E_WM_FLOORPLAN)
+    if (Scene* const scene = Scene::getActive(); scene && active) {
+        scene->lastNavigation = metapher;
+        if (metapher == E_NM_SATELLITE || !scene->states.isInWallConstructionMode())
             handler.setMetapherActive(metapher);
     }
     // The current navigation keeps its settings in the camera, and would overwrite the stored ones.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "globals/options/ObjectOptions.h"
+#include "navigation/NavigationMetapher.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/SceneStates.h"
 #include "workbench/scene/Selection.h"
@@ -34,6 +35,7 @@ struct Scene {
     Selection selection{registry, states};
     SmartPtr<Environment> environment; ///< null before `WorkSpace::initData`
     RotationAxes rotationAxes;
+    NAVIGATION::E_NavigationMetapher lastNavigation = NAVIGATION::E_NM_FLIGHT; ///< saved with the project
     bool checksCollisions = true;   ///< whether furniture is kept out of walls
     bool showsLightMarkers = false; ///< by which lamps are moved
 

@@ -1,6 +1,6 @@
 #include "workbench/undo/RedoUndoMacro.h"
 
-#include "workbench/statecommands/UpdateCmd.h"
+#include "workbench/undo/UpdateCmd.h"
 
 #include <QUndoStack>
 #include <algorithm>

@@ -2,9 +2,9 @@
 #include "tests/support/RecordedLog.h"
 #include "tests/support/printing.h"
 #include "widgets/WidgetFactory.h"
-#include "workbench/modelcommands/AddRemoveObjectCmd.h"
-#include "workbench/modelcommands/AngleOverlayWidgetCmd.h"
-#include "workbench/modelcommands/RoomWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/AddRemoveObjectCmd.h"
+#include "workbench/floorconstruct/modelcommands/AngleOverlayWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/RoomWidgetCmd.h"
 
 #include <gmock/gmock.h>
 

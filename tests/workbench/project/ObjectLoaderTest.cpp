@@ -1,4 +1,4 @@
-#include "workbench/project/ObjectLoader.h"
+#include "workbench/projectfile/ObjectLoader.h"
 
 #include "globals/files/TextureFiles.h"
 #include "globals/progress/StateHandler.h"

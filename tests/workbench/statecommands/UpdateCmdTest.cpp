@@ -1,4 +1,4 @@
-#include "workbench/statecommands/UpdateCmd.h"
+#include "workbench/undo/UpdateCmd.h"
 #include "tests/support/Workbench.h"
 #include "widgets/WidgetFactory.h"
 #include "workbench/scene/UpdateHandler.h"

@@ -1,6 +1,6 @@
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
-#include "workbench/modelcommands/FloorConstructCmd.h"
+#include "workbench/floorconstruct/modelcommands/FloorConstructCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

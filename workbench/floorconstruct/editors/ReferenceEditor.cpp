@@ -1,9 +1,9 @@
 #include "workbench/floorconstruct/editors/ReferenceEditor.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/modelcommands/ConstructEdgeCmd.h"
+#include "workbench/floorconstruct/modelcommands/ConstructPointCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallPointWidgetCmd.h"
 #include "workbench/floorconstruct/widgetStates.h"
-#include "workbench/modelcommands/ConstructEdgeCmd.h"
-#include "workbench/modelcommands/ConstructPointCmd.h"
-#include "workbench/modelcommands/WallPointWidgetCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

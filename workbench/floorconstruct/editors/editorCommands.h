@@ -1,18 +1,18 @@
 #pragma once
 
 // All the commands that an editor records.
-#include "workbench/modelcommands/AngleOverlayWidgetCmd.h"
-#include "workbench/modelcommands/AreaOverlayWidgetCmd.h"
-#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
-#include "workbench/modelcommands/ConstructEdgeCmd.h"
-#include "workbench/modelcommands/ConstructPointCmd.h"
-#include "workbench/modelcommands/FloorConstructCmd.h"
-#include "workbench/modelcommands/RoomWidgetCmd.h"
-#include "workbench/modelcommands/WallLengthOverlayWidgetCmd.h"
-#include "workbench/modelcommands/WallPointCmd.h"
-#include "workbench/modelcommands/WallPointWidgetCmd.h"
-#include "workbench/modelcommands/WallWidgetCmd.h"
-#include "workbench/statecommands/FloorConstructStateCmd.h"
+#include "workbench/floorconstruct/modelcommands/AngleOverlayWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/AreaOverlayWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/BaseBoardWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/ConstructEdgeCmd.h"
+#include "workbench/floorconstruct/modelcommands/ConstructPointCmd.h"
+#include "workbench/floorconstruct/modelcommands/FloorConstructCmd.h"
+#include "workbench/floorconstruct/modelcommands/RoomWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallLengthOverlayWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallPointCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallPointWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallWidgetCmd.h"
+#include "workbench/floorconstruct/statecommands/FloorConstructStateCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/panel/BaseboardStrengthGuiEditor.h"
-#include "workbench/modelcommands/BaseBoardWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/BaseBoardWidgetCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

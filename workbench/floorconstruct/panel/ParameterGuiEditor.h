@@ -1,8 +1,8 @@
 #pragma once
 
+#include "workbench/floorconstruct/modelcommands/FloorConstructCmd.h"
 #include "workbench/floorconstruct/panel/GuiEditor.h"
-#include "workbench/modelcommands/FloorConstructCmd.h"
-#include "workbench/statecommands/FloorConstructStateCmd.h"
+#include "workbench/floorconstruct/statecommands/FloorConstructStateCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

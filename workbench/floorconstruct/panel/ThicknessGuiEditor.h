@@ -1,8 +1,8 @@
 #pragma once
 
 #include "workbench/floorconstruct/ShapeGenerator.h"
+#include "workbench/floorconstruct/modelcommands/QuadWidgetCmd.h"
 #include "workbench/floorconstruct/panel/ParameterGuiEditor.h"
-#include "workbench/modelcommands/QuadWidgetCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

@@ -1,5 +1,5 @@
 #include "workbench/floorconstruct/panel/WallThicknessGuiEditor.h"
-#include "workbench/modelcommands/WallWidgetCmd.h"
+#include "workbench/floorconstruct/modelcommands/WallWidgetCmd.h"
 
 namespace Brenlix::FLOORCONSTRUCT {
 

@@ -6,7 +6,7 @@
 #include "model/Room.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/ModelMetaData.h"
-#include "workbench/project/ModelFit.h"
+#include "workbench/projectfile/ModelFit.h"
 #include "workbench/projectfile/converters/converting.h"
 
 namespace Brenlix::WORKBENCH {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "workbench/undo/PrePost.h"
+
+#include <QUndoCommand>
+
+namespace Brenlix::MODELCOMMANDS {
+
+/// A command that knows whether its change is made. Often its creator makes and shows the change first: the
+/// `redo` that pushing the command runs then finds nothing to do.
+///
+/// The model commands never touch the scene: the update commands of their macro do that once for all of them.
+class PrePostCmd : public QUndoCommand {
+public:
+    void undo() final {
+        if (!m_isMade || !canApply()) return;
+        m_isMade = false;
+        apply(Side::PRE);
+    }
+    void redo() final {
+        if (m_isMade || !canApply()) return;
+        m_isMade = true;
+        apply(Side::POST);
+    }
+
+protected:
+    explicit PrePostCmd(bool isMade = true) : m_isMade(isMade) {}
+
+    virtual bool canApply() { return true; }
+    virtual void apply(Side side) = 0;
+
+    void noteMade() { m_isMade = true; } ///< by other means than `redo`
+
+private:
+    bool m_isMade;
+};
+
+} // namespace Brenlix::MODELCOMMANDS
