@@ -264,6 +264,13 @@ void Monkey::disturb() {
     case 7:
         if (mode() != WorkSpace::E_WM_FLOORPLAN) trigger(Program::action(Actions::QUICK_SAVE));
         return;
+    case 8: { // in the middle of a gesture, or right after it
+        const Qt::Key key =
+            mode() == WorkSpace::E_WM_FLOORPLAN ? Qt::Key_Z : anyOf({Qt::Key_S, Qt::Key_Z, Qt::Key_Y});
+        note(QString("  key Ctrl+%1").arg(QChar(key)));
+        bringWindowUp();
+        return QTest::keyClick(&m_view, key, Qt::ControlModifier);
+    }
     }
 }
 
