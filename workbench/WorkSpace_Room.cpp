@@ -28,7 +28,6 @@
 #include "workbench/floorconstruct/editors/SelectionEditor.h"
 #include "workbench/floorconstruct/panel/GuiStateDelegate.h"
 #include "workbench/progressSteps.h"
-#include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
