@@ -8,6 +8,7 @@
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "workbench/environment/Environment.h"
+#include "wrapper/scene/objectState.h"
 
 #include <QScopeGuard>
 #include <set>
@@ -226,7 +227,7 @@ void ModelReaderBase::readAttributeGroup(const QDomElement& element,
 
     BASE::AttributeGroup group(element.attribute("name").toStdString());
     // It tells that the object was selected, which it is no more.
-    if (group.getName() == "Object_State") return;
+    if (group.getName() == WRAPPER::OBJECT_STATE) return;
     readGroupContent(element, group);
     logStatus("Read attribute group successfully.");
     object->removeAttributeGroup(group.getName());

@@ -10,6 +10,7 @@
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/scene/collisionGlow.h"
 #include "wrapper/mapping/UpdateMapping.h"
+#include "wrapper/scene/objectState.h"
 
 #include <optional>
 
@@ -32,9 +33,9 @@ void showSelectionGlow(const SmartPtr<Object>& object, bool selected) {
 
 /// By this the scene keeps the glow when it maps the object again.
 void setSelectedFlag(Object& object, bool selected) {
-    BASE::AttributeGroup& state = object["Object_State"];
+    BASE::AttributeGroup& state = object[WRAPPER::OBJECT_STATE];
     state.setTransient();
-    state["Selected"].setNumValue(selected ? 1.0 : 0.0);
+    state[WRAPPER::IS_SELECTED].setNumValue(selected ? 1.0 : 0.0);
 }
 
 } // namespace

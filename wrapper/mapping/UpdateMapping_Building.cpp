@@ -18,6 +18,7 @@
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/mapping/forEachChild.h"
 #include "wrapper/scene/SceneNames.h"
+#include "wrapper/scene/objectState.h"
 
 #include <Ogre.h>
 
@@ -220,10 +221,10 @@ bool UpdateMapping::updateObject(SmartPtr<MODEL::Object> object, bool rebuild) {
 }
 
 void UpdateMapping::showAsSelected(const SmartPtr<MODEL::Object>& object) {
-    if (!object->existAttributeGroup("Object_State")) return;
-    BASE::AttributeGroup& state = object->getAttributeGroup("Object_State");
-    if (!state.existAttribute("Selected")) return;
-    const double isSelected = state.getAttribute("Selected").getNumValue();
+    if (!object->existAttributeGroup(OBJECT_STATE)) return;
+    BASE::AttributeGroup& state = object->getAttributeGroup(OBJECT_STATE);
+    if (!state.existAttribute(IS_SELECTED)) return;
+    const double isSelected = state.getAttribute(IS_SELECTED).getNumValue();
     if (isSelected == 1) updateSystemGlow(object, BASE::E_SG_SELECTED);
     if (isSelected == 0) updateSystemGlow(object, BASE::E_SG_OFF);
 }
