@@ -13,20 +13,6 @@ namespace {
 
 constexpr Ogre::uint32 MIRROR_SIZE = 1024; ///< of the picture, in pixels
 
-/// An attribute that tells for which object the mirror was made; empty when there is none.
-std::string mirrorAttribute(BASE::Material& material, const char* name) {
-    constexpr const char* INFORMATION = "OgreRenderInformation";
-    if (!material.existAttributeGroup(INFORMATION)) return {};
-    BASE::AttributeGroup& information = material.getAttributeGroup(INFORMATION);
-    return information.existAttribute(name) ? information.getAttribute(name).getTextValue() : "";
-}
-
-Ogre::MovablePlane* findPlane(const Ogre::SceneNode& node, const std::string& name) {
-    for (Ogre::MovableObject* const object : node.getAttachedObjects())
-        if (object->getName() == name) return dynamic_cast<Ogre::MovablePlane*>(object);
-    return nullptr;
-}
-
 } // namespace
 
 void MaterialGenerator::createOgreMirroringEnvironement() {
@@ -45,15 +31,11 @@ void MaterialGenerator::createOgreMirroringEnvironement() {
     const Ogre::TexturePtr picture =
         m_textureManager->createManual(reflectionTextureName(id), EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D,
                                        MIRROR_SIZE, MIRROR_SIZE, 0, Ogre::PF_R8G8B8A8, Ogre::TU_RENDERTARGET);
-    const std::string nodeName = mirrorAttribute(*m_material, "ReflectionNodeName");
-    if (nodeName.empty() || !m_sceneManager->hasSceneNode(nodeName)) return;
-    Ogre::SceneNode* const node = m_sceneManager->getSceneNode(nodeName);
-    const Ogre::MovablePlane* const plane = findPlane(*node, reflectionPlaneName(id));
-    if (!plane) return;
-    camera->enableReflection(plane);
+    const Mirror mirror = findMirror(*m_material, *m_sceneManager);
+    if (!mirror.plane) return;
+    camera->enableReflection(mirror.plane);
+    if (mirror.mesh.empty()) return;
 
-    const std::string mesh = mirrorAttribute(*m_material, "ReflectionMeshName");
-    if (mesh.empty()) return;
     Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
     Ogre::Viewport& view = *target.addViewport(camera);
     view.setClearEveryFrame(true);
@@ -63,7 +45,7 @@ void MaterialGenerator::createOgreMirroringEnvironement() {
     target.setActive(m_sceneRenderingManager->getSceneState() != WALL_CONSTRUCTION_STATE);
     ReflectionTargetListener* const listener =
         m_sceneRenderingManager->createNewReflectionListener(reflectionListenerName(id));
-    listener->initialize(node, camera, mainCamera, mesh);
+    listener->initialize(mirror.node, camera, mainCamera, mirror.mesh);
     target.addListener(listener);
 }
 

@@ -24,6 +24,14 @@ void showSky(Ogre::SceneManager& scene);
 /// where the mirror is found.
 void placeMirror(BASE::Material& material, Ogre::SceneNode& node, const std::string& mesh);
 
+/// The mirror that `placeMirror` has placed for the material.
+struct Mirror {
+    Ogre::SceneNode* node = nullptr;
+    const Ogre::MovablePlane* plane = nullptr; ///< null when there is none
+    std::string mesh;
+};
+Mirror findMirror(BASE::Material& material, const Ogre::SceneManager& scene);
+
 /// Takes down the camera, the texture and the listener that make the picture in a mirror of that material.
 void removeMirror(const std::string& materialId);
 
