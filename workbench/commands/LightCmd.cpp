@@ -10,7 +10,7 @@
 
 namespace Brenlix::COMMANDS {
 
-using WORKBENCH::WorkSpace;
+using WORKBENCH::Scene, WORKBENCH::WorkSpace;
 
 SmartPtr<MODEL::Floorplan> LightCmd::getFloorplan() {
     const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
@@ -28,23 +28,23 @@ bool LightCmd::setListed(bool listed) {
 void LightCmd::add() {
     if (!setListed(true) || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(m_light)) return;
 
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
-    WORKBENCH::addLightMarker(workspace->getScene(), m_light);
-    workspace->triggerRendering();
+    Scene& scene = *Scene::getActive();
+    WORKBENCH::addLightMarker(scene, m_light);
+    scene.states.triggerRendering();
     const QString id = QString::fromStdString(m_light->getObjectId());
-    for (const auto& [option, value] : WORKBENCH::listLightOptions(workspace->getScene(), *m_light))
+    for (const auto& [option, value] : WORKBENCH::listLightOptions(scene, *m_light))
         Q_EMIT commandSetOption(option, id, value);
 }
 
 void LightCmd::remove() {
     if (!setListed(false)) return;
 
-    const SmartPtr<WorkSpace> workspace = WorkSpace::getActiveWorkspace();
+    Scene& scene = *Scene::getActive();
+    if (scene.selection.getLight() == m_light) scene.selection.deselectLight(m_light);
     const std::string id = m_light->getObjectId();
-    if (workspace->getSelectedLight() == id) workspace->deselectLight(id);
     const bool wasLit = WRAPPER::ForwardMapping::getInstance()->removeLight(id);
     const bool wasMarked = WORKBENCH::WidgetManager::getInstance()->removeLightWidget(m_light);
-    if (wasLit || wasMarked) workspace->triggerRendering();
+    if (wasLit || wasMarked) scene.states.triggerRendering();
     Q_EMIT commandSetOption(E_LO_REMOVE, QString::fromStdString(id), QVariant());
 }
 

@@ -156,7 +156,7 @@ void LightOptionCmd::replay(const Values& values, bool isUndo) {
         m_light->setIlluminantPower(m_illuminantPower);
     }
     updateLight();
-    workspace->triggerRendering();
+    Scene::getActive()->states.triggerRendering();
     const QString id = QString::fromStdString(m_light->getObjectId());
     for (const auto& [option, value] : values)
         Q_EMIT commandSetOption(option, id, value);
