@@ -6,7 +6,6 @@
 #include <QPoint>
 
 class QDropEvent;
-class QKeyEvent;
 class QMouseEvent;
 
 namespace Brenlix::WORKBENCH {

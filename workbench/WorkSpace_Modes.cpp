@@ -10,7 +10,6 @@
 #include "toolbox/ModelHelper.h"
 #include "workbench/RoomBuilder.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/WorkSpaceLock.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/floorconstruct/Validator.h"

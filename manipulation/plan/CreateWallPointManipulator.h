@@ -4,7 +4,6 @@
 #include "workbench/floorconstruct/ConstructioSpaceStaticElements.h"
 #include "workbench/floorconstruct/snapping/CreateSnapper.h"
 
-class QKeyEvent;
 class QMouseEvent;
 
 namespace Brenlix::MANIPULATION {

@@ -12,7 +12,6 @@
 namespace Brenlix::FLOORCONSTRUCT {
 
 using BASE::Line2;
-using BASE::Vector2;
 using Indices = Validator::Indices;
 using Outline = ShapeGenerator::Outline;
 
