@@ -14,6 +14,13 @@
 
 namespace Brenlix {
 
+namespace {
+
+constexpr const char* LAST_LIFE_TIME = "last_life_time";
+constexpr const char* TIME_SYNCHRONISED = "time_sync"; ///< whether it was the server's time
+
+} // namespace
+
 ConfigManager* ConfigManager::s_instance = nullptr;
 
 ConfigManager* ConfigManager::getInstance() {
@@ -92,20 +99,28 @@ void ConfigManager::updateLifeTime() {
 }
 
 void ConfigManager::storeWithLifeTime(QVariantMap values) {
-    values["last_life_time"] = getCurrentServerTime();
+    values[LAST_LIFE_TIME] = getCurrentServerTime();
     {
         const std::lock_guard lock(m_valuesMutex);
-        values["time_sync"] = m_timeSynchronised;
+        values[TIME_SYNCHRONISED] = m_timeSynchronised;
     }
     m_settings.setValues(APPLICATION_SETTINGS, values);
 }
 
 std::pair<bool, QDateTime> ConfigManager::getLastLifeTime() const {
-    const QDateTime time = getSetting(APPLICATION_SETTINGS, "last_life_time").toDateTime();
-    if (getSetting(APPLICATION_SETTINGS, "time_sync").toBool()) return {true, time};
+    const QDateTime time = getSetting(APPLICATION_SETTINGS, LAST_LIFE_TIME).toDateTime();
+    if (getSetting(APPLICATION_SETTINGS, TIME_SYNCHRONISED).toBool()) return {true, time};
 
     const std::lock_guard lock(m_valuesMutex);
     return {m_timeSynchronised, time.addSecs(m_serverClockOffset)};
+}
+
+void ConfigManager::handleQtVersionChanged() {
+    const QStringList kept{APPLICATION_SETTINGS, SERVER_SETTINGS, ENVIRONMENT_SETTINGS, PATH_SETTINGS};
+    for (const QString& group : m_settings.groups())
+        if (!kept.contains(group)) removeSettingGroup(group);
+    for (const char* key : {LAST_LIFE_TIME, TIME_SYNCHRONISED})
+        removeSetting(APPLICATION_SETTINGS, key);
 }
 
 QString ConfigManager::getPrefferedLang() const {

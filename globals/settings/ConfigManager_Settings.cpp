@@ -1,5 +1,4 @@
 #include "globals/settings/ConfigManager.h"
-#include "globals/settings/sharedSettings.h"
 
 namespace Brenlix {
 
@@ -29,14 +28,6 @@ void ConfigManager::removeSettingGroup(const QString& group) {
 
 void ConfigManager::clearSettings() {
     m_settings.clear();
-}
-
-void ConfigManager::handleQtVersionChanged() {
-    const QStringList kept{APPLICATION_SETTINGS, SERVER_SETTINGS, ENVIRONMENT_SETTINGS, PATH_SETTINGS};
-    for (const QString& group : m_settings.groups())
-        if (!kept.contains(group)) removeSettingGroup(group);
-    for (const char* key : {"last_life_time", "time_sync"})
-        removeSetting(APPLICATION_SETTINGS, key);
 }
 
 } // namespace Brenlix

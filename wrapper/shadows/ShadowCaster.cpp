@@ -1,5 +1,6 @@
 #include "wrapper/shadows/ShadowCaster.h"
 
+#include "globals/Constants.h"
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
@@ -9,7 +10,8 @@ namespace Brenlix::WRAPPER {
 void setShadowCasterRange(float nearest, float farthest) {
     const Ogre::MaterialPtr caster =
         Ogre::MaterialManager::getSingleton().getByName(SHADOW_CASTER_MATERIAL, SHADER_GROUP);
-    const Ogre::Technique* const technique = caster ? caster->getTechnique("STILL_STATE") : nullptr;
+    const Ogre::Technique* const technique =
+        caster ? caster->getTechnique(E_SceneStateNames[STILL_STATE - 1]) : nullptr;
     if (!technique || technique->getNumPasses() == 0) return;
     const Ogre::Pass* const pass = technique->getPass(0);
     if (!pass->hasVertexProgram()) return;
