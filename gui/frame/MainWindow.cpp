@@ -1,8 +1,11 @@
 #include "gui/frame/MainWindow.h"
 
+#include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/frame/MainMenu.h"
+
+#include <QFocusEvent>
 
 namespace Brenlix::GUI {
 
@@ -70,6 +73,12 @@ ToolBar* MainWindow::standardToolBar() const {
 
 QStatusBar* MainWindow::statusBar() const {
     return m_menu->statusBar();
+}
+
+/// A click on a tool leaves the focus here, but the tool's keys are the 3D view's.
+void MainWindow::focusInEvent(QFocusEvent* event) {
+    QMainWindow::focusInEvent(event);
+    if (event->reason() == Qt::MouseFocusReason) WindowManager::getInstance()->focusRenderView();
 }
 
 } // namespace Brenlix::GUI

@@ -40,6 +40,8 @@ protected:
     QStatusBar* statusBar() const;
     QString windowTitle() const;
 
+    void focusInEvent(QFocusEvent* event) override;
+
 private:
     MainFrame* const m_frame; ///< the parent
     MainMenu* const m_menu;

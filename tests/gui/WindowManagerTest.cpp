@@ -112,6 +112,22 @@ TEST_F(WindowTest, DocksToolBarsAndActionsFollowTheView) {
     EXPECT_FALSE(shows("photo"));
 }
 
+TEST_F(WindowTest, AToolChosenByMouseLeavesTheKeysToThe3dView) {
+    auto* const bar = GuiElementFactory::generateTitledToolBar(&frame, Qt::TopToolBarArea, "bar");
+    manager.addWidget("bar", bar, Manager::E_DS_RENDERVIEW, Manager::E_DA_TOP_TOOLBAR, false, false);
+    QAction* const scale = GuiElementFactory::generateAction(&frame, "scale", false, false);
+    bar->addAction(scale);
+    manager.switchState(Manager::E_DS_RENDERVIEW);
+    bar->show();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return manager.getRenderWidget()->hasFocus(); }));
+
+    const QSignalSpy chosen(scale, &QAction::triggered);
+    QTest::mouseClick(frame.windowHandle(), Qt::LeftButton, {},
+                      bar->widgetForAction(scale)->mapTo(&frame, QPoint(5, 5)));
+    EXPECT_EQ(chosen.size(), 1);
+    EXPECT_TRUE(manager.getRenderWidget()->hasFocus());
+}
+
 TEST_F(WindowTest, The3dViewNeedsAUser) {
     PushButton* const mode = manager.addMode("Grundriss");
     EXPECT_TRUE(part("main_menu-logout_button")->isVisible());
