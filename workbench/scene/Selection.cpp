@@ -89,6 +89,7 @@ void Selection::forget() {
     m_objects.clear();
     m_light = nullptr;
     announce();
+    Q_EMIT editedObjectChanged(nullptr);
 }
 
 void Selection::announce() {

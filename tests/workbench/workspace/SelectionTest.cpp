@@ -102,9 +102,12 @@ TEST_F(Selecting, OpensThePanelAsFarAsTheObjectAndTheLockAllow) {
         const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
         workSpace.select(opening);
     }
-    EXPECT_EQ(
-        enabled,
-        (Emitted{{true, true, true}, {false, false, false}, {false, false, false}, {true, false, true}}));
+    workSpace.clear(true, 0);
+    EXPECT_EQ(enabled, (Emitted{{true, true, true},
+                                {false, false, false},
+                                {false, false, false},
+                                {true, false, true},
+                                {false, false, false}}));
 }
 
 TEST_F(Selecting, PropertiesFollowFromWhatTheObjectStandsOn) {
