@@ -235,8 +235,15 @@ TEST_F(Selecting, AWallGlowsWhileFurnitureRunsIntoIt) {
     workSpace.deselect(table);
     EXPECT_FALSE(glows(*face));
 
+    // What is selected keeps its own glow.
+    workSpace.select(table);
+    pushTable(0);
+    pushTable(110);
+    workSpace.clearCollisionVisualisation(); // as at the end of a drag
+    EXPECT_TRUE(!glows(*face) && glows(*table));
+
     pushTable(0);
     pushTable(110);
     workSpace.setCheckCollisionsState(false);
-    EXPECT_FALSE(glows(*face));
+    EXPECT_TRUE(!glows(*face) && glows(*table));
 }
