@@ -49,7 +49,7 @@ bool holds(const QString& fileName, int numSettings) {
 /// Calls `access` with the settings inside of `group`, or answers a default value while no file is open.
 template<typename Access>
 auto SettingsStore::inGroup(const QString& group, Access access) const {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard lock(s_mutex);
     using Result = decltype(access(std::declval<QSettings&>()));
     if (m_fileName.isEmpty()) return Result();
 
@@ -70,7 +70,7 @@ void SettingsStore::change(const QString& group, const Change& change) {
 /// Qt puts a file in place even when the end of it has found no room. So it works on a copy, which replaces
 /// the file if all settings are in it.
 bool SettingsStore::changeFile(const QString& group, const Change& change) {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard lock(s_mutex);
     if (m_fileName.isEmpty()) return true;
     const FolderLock alone(m_fileName);
     if (!noticeOtherWriters()) return false;
@@ -100,14 +100,14 @@ bool SettingsStore::noticeOtherWriters() const {
         sound != content && WholeFile(m_fileName).store(sound))
         return noticeOtherWriters();
 
-    m_knownTime = std::max(file.fileTime(QFileDevice::FileModificationTime), m_knownTime).addMSecs(1);
-    file.setFileTime(m_knownTime, QFileDevice::FileModificationTime);
+    s_knownTime = std::max(file.fileTime(QFileDevice::FileModificationTime), s_knownTime).addMSecs(1);
+    file.setFileTime(s_knownTime, QFileDevice::FileModificationTime);
     m_knownContent = content;
     return true;
 }
 
 void SettingsStore::open(const QString& fileName) {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard lock(s_mutex);
     m_fileName = QFile::exists(fileName) ? QFileInfo(fileName).canonicalFilePath() : fileName;
     const FolderLock alone(m_fileName);
     // Copies that killed programs have left.
@@ -135,7 +135,7 @@ void SettingsStore::setValues(const QString& group, const QVariantMap& values) {
 }
 
 bool SettingsStore::overwrite(const QString& group, const QString& key, const QString& text) {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard lock(s_mutex);
     QFile file(m_fileName);
     if (m_fileName.isEmpty() || !file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly)) return false;
 

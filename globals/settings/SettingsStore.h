@@ -44,9 +44,11 @@ private:
     bool changeFile(const QString& group, const Change& change);
     bool noticeOtherWriters() const;
 
-    mutable std::mutex m_mutex;
+    // What Qt has read it keeps for as long as the program runs, also for a store that opens the file anew.
+    static inline std::mutex s_mutex;
+    static inline QDateTime s_knownTime; ///< of the file, when Qt last read it
+
     QString m_fileName;
-    mutable QDateTime m_knownTime;     ///< of the file, when Qt last read it
     mutable QByteArray m_knownContent; ///< that Qt has read; empty after a change of our own
     std::atomic_bool m_isStored = true;
     std::atomic_bool m_hasComplained = false;

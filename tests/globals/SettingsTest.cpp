@@ -70,11 +70,13 @@ TEST(Settings, NoticeAChangeOfTheSameLengthAtTheSameMoment) {
     QFile file(config()->getPath(E_PT_SETTINGS) + "settings.ini");
     for (int i = 0; i < 20; ++i) {
         config()->setSetting("Proxy", "host", "one");
+        ASSERT_EQ(config()->getSetting("Proxy", "host"), "one") << i;
         ASSERT_TRUE(file.open(QIODevice::ReadWrite));
         const QByteArray changed = file.readAll().replace("one", "two");
         file.seek(0);
         file.write(changed);
         file.close();
+        if (i % 2) restart();
         ASSERT_EQ(config()->getSetting("Proxy", "host"), "two") << i;
     }
 }
