@@ -93,7 +93,7 @@ void AddMaterialManipulator::handleDragMove(QDropEvent& event) {
         event.pos().x(), event.pos().y(), {}, false, &Plane::ms_kRTTI);
     const PlanePtr plane = hit.className == "Plane" ? lookUp<Plane>(hit.objectId) : nullptr;
     m_dropPlane = plane && canDropMaterial(*plane) ? plane : nullptr;
-    if (plane) highlight(plane, bool(m_dropPlane));
+    highlight(plane, bool(m_dropPlane));
     if (m_dropPlane)
         acceptAsCopy(event);
     else
@@ -125,6 +125,7 @@ bool AddMaterialManipulator::canDropMaterial(const Plane& plane) const {
 void AddMaterialManipulator::highlight(const PlanePtr& plane, bool accepting) {
     if (plane == m_highlighted) return;
     clearDropModel();
+    if (!plane) return;
     m_highlighted = plane;
     m_glowing = glowingWith(plane);
     setGlow(m_glowing, accepting ? BASE::E_SG_MATERIAL_ACCEPTED : BASE::E_SG_MATERIAL_REFUSED);

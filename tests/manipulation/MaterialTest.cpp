@@ -72,9 +72,13 @@ TEST_F(Materials, TheSurfaceUnderThePointerShowsWhetherItTakesTheMaterial) {
     EXPECT_FALSE(glows(*wall));
 }
 
-TEST_F(Materials, ASillTakesEveryMaterial) {
+TEST_F(Materials, ASillTakesEveryMaterialAndThePaneNone) {
     const ObjectPtr pane = putAtWall(box({100, 100, 1}, new MODEL::Window(nullptr)), {0, -150}, 40);
     EXPECT_TRUE(hover(materialUrl(WALNUT), {0, pane->getWorldMin().y(), -153}));
+    EXPECT_FALSE(glows(*floor()));
+
+    EXPECT_TRUE(dragTo(pixelOf(ON_FLOOR)));
+    EXPECT_FALSE(dragTo(pixelOf((pane->getWorldMin() + pane->getWorldMax()) * 0.5f)));
     EXPECT_FALSE(glows(*floor()));
     dragLeave();
 }
