@@ -2281,6 +2281,18 @@ It may not be available in the right format.</translation>
         <translation>%v/%m polygons</translation>
     </message>
     <message>
+        <source>Erstelle Licht %1/%2</source>
+        <translation>Building light %1/%2</translation>
+    </message>
+    <message>
+        <source>Erstelle Wand %1/%2</source>
+        <translation>Building wall %1/%2</translation>
+    </message>
+    <message>
+        <source>Erstelle Raum %1/%2</source>
+        <translation>Building room %1/%2</translation>
+    </message>
+    <message>
         <source>Open Directory</source>
         <translation>Choose a folder</translation>
     </message>

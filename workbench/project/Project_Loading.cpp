@@ -132,7 +132,7 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
     if (progress.wasAborted()) return {false, ABORTED};
     if (!wasMapped) return {false, NOT_MAPPED};
 
-    m_floorplan = floorplan; // not sooner: a camera that moves meanwhile would update what isn't mapped
+    m_floorplan = floorplan;
     measureAndAnnounce();
 
     undoLoad.dismiss();

@@ -12,7 +12,6 @@
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
-#include <QPointer>
 #include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
@@ -33,9 +32,9 @@ public:
         m_step->setProgressBarSteps(numTriangles);
     }
 
-    void next(const char* text, size_t number, size_t count) {
-        if (!m_step || StateHandler::getInstance()->wasAborted() || !m_step || !showsText()) return;
-        m_step->setProgressStepDescription(QObject::tr(text).arg(number).arg(count));
+    void next(const QString& text, size_t number, size_t count) {
+        if (!m_step || StateHandler::getInstance()->isAborted() || !showsText()) return;
+        m_step->setProgressStepDescription(text.arg(number).arg(count));
     }
 
     bool isShown() const { return m_step; }
@@ -43,8 +42,7 @@ public:
 private:
     bool showsText() const { return m_step->getStepType() == ProgressStep::E_PGT_TEXT; }
 
-    /// Asking whether the user has aborted lets events run, and one of them may end the step.
-    QPointer<ProgressStep> m_step = StateHandler::getInstance()->getActiveStep();
+    ProgressStep* m_step = StateHandler::getInstance()->getActiveStep(); ///< null when there is none
 };
 
 } // namespace
@@ -66,26 +64,26 @@ bool ForwardMapping::mapAndAddFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {
         return false;
     }
 
-    const auto build = [&progress](const auto& elements, const char* text, const char* warning, auto map) {
+    const auto build = [&progress](const auto& elements, const QString& text, const char* warning, auto map) {
         size_t number = 0;
         return forEachChild(elements, warning, [&, count = elements.size()](const auto& element) {
             progress.next(text, ++number, count);
             return map(element);
         });
     };
-    const bool lights =
-        build(floorplan->getLights(), "Erstelle Licht %1/%2", "A light has not been mapped and added.",
-              [&](const auto& light) { return mapAndAddLight(light); });
+    const bool lights = build(floorplan->getLights(), QObject::tr("Erstelle Licht %1/%2"),
+                              "A light has not been mapped and added.",
+                              [&](const auto& light) { return mapAndAddLight(light); });
     Walls mapped; // a room's walls are mostly those of the floor plan
-    const bool walls = build(floorplan->getWalls(), "Erstelle Wand %1/%2",
+    const bool walls = build(floorplan->getWalls(), QObject::tr("Erstelle Wand %1/%2"),
                              "A room structure has not been mapped and added.", [&](const auto& wall) {
                                  if (!mapAndAddRoomStructure(wall, node)) return false;
                                  mapped.insert(wall.get());
                                  return true;
                              });
-    const bool rooms =
-        build(floorplan->getRooms(), "Erstelle Raum %1/%2", "A room has not been mapped and added.",
-              [&](const auto& room) { return mapRoom(room, floorplan, mapped); });
+    const bool rooms = build(floorplan->getRooms(), QObject::tr("Erstelle Raum %1/%2"),
+                             "A room has not been mapped and added.",
+                             [&](const auto& room) { return mapRoom(room, floorplan, mapped); });
     m_layout.root._update(true, false); // so that rays meet what was mapped before the next frame
     SceneRenderingManager::getInstance()->prepareShadows();
     return lights && walls && rooms;
