@@ -17,7 +17,7 @@
 #include "wrapper/shadows/ShadowTargetListener.h"
 
 #include <Ogre.h>
-#include <mutex>
+#include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
 
@@ -166,8 +166,8 @@ void SceneRenderingManager::disableRendering() {
 
 void SceneRenderingManager::renderFrame(bool force) {
     // Whoever is told of a frame may let events run, and with them comes the wish for the next one.
-    const std::unique_lock<QMutex> lock(m_renderMutex, std::try_to_lock);
-    if (!lock || m_numPauses > 0 || m_reconfiguring) return;
+    if (m_isDrawing || m_numPauses > 0 || m_reconfiguring) return;
+    const QScopedValueRollback drawing(m_isDrawing, true);
     if (!force && m_frameTimer.isValid() && m_frameTimer.elapsed() < SHORTEST_FRAME) return;
     m_frameTimer.start();
     if (!force && m_renderOnDemand && m_frameDone) return;

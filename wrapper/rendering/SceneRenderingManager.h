@@ -9,7 +9,6 @@
 #include <OgreColourValue.h>
 #include <QElapsedTimer>
 #include <QImage>
-#include <QMutex>
 #include <QObject>
 #include <functional>
 #include <map>
@@ -190,7 +189,7 @@ protected:
     qint64 m_imageTimeAccumulator = 0; ///< milliseconds of frames since the last picture
     bool m_imagesOutdated = true;
     std::unique_ptr<FpsPerformanceListener> m_fpsListener;
-    QMutex m_renderMutex;
+    bool m_isDrawing = false;
     Ogre::Camera* m_photoCamera = nullptr;
     Ogre::RenderTarget* m_renderWindow = nullptr;
     std::unique_ptr<ImageRenderer> m_imageRenderer;
