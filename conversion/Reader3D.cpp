@@ -71,7 +71,7 @@ bool Reader3D::convert() {
     }
 
     // Never the active log: that is one for all threads.
-    Log log("loadfile_" + m_file.baseName().toStdString(), false);
+    Log log(Log::MODEL_FILE_PREFIX + m_file.baseName().toStdString(), false);
     const auto close = qScopeGuard([this] {
         if (m_converter) m_converter->setConversionLog(nullptr);
         closeHandle();

@@ -3,6 +3,7 @@
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/filenames.h"
 #include "globals/files/DataFileCreator.h"
+#include "globals/logging/Log.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/sharedSettings.h"
@@ -52,7 +53,7 @@ QByteArray zipNewestLogs() {
     QStringList logs;
     for (const QFileInfo& log :
          QDir(ConfigManager::getPath(E_PT_LOGS)).entryInfoList(QDir::Files, QDir::Time))
-        if (logs.size() < COUNT && !log.fileName().startsWith("loadfile_"))
+        if (logs.size() < COUNT && !log.fileName().startsWith(Log::MODEL_FILE_PREFIX))
             logs.append(log.absoluteFilePath());
 
     const QTemporaryDir folder;

@@ -16,6 +16,9 @@ class Log : public QObject {
     Q_OBJECT
 
 public:
+    /// Begins the names of logs about single model files, of which there may be hundreds.
+    static constexpr const char* MODEL_FILE_PREFIX = "loadfile_";
+
     /// With `overwrite` the first entry empties a file that is there already.
     Log(std::string name, bool overwrite);
     ~Log() override;

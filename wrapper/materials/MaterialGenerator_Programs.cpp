@@ -6,6 +6,7 @@
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/ProgramNames.h"
 #include "wrapper/scene/SceneNames.h"
+#include "wrapper/shadows/CubicShadowCameraSetup.h"
 
 #include <Ogre.h>
 
@@ -15,10 +16,6 @@ namespace {
 
 /// Where OGRE would look for a program that isn't declared; ours all are.
 constexpr const char* DECLARATIONS = "..\\media\\materials\\scrips\\brenlix.program";
-
-// Between these distances from a lamp its shadow maps hold something.
-constexpr float LAMP_SHADOW_NEAR = 5.0f;
-constexpr float LAMP_SHADOW_FAR = 2000.0f;
 
 /// The textures of the programs, in the order in which the passes bind those that they have.
 constexpr const char* MAPS[] = {
@@ -109,8 +106,8 @@ Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string name, Ogre::Pass* 
 void MaterialGenerator::createVertexShader(Ogre::Pass* pass, bool directional) {
     if (!loadShader(lightVertexProgram(programFeatures()), pass, Ogre::GPT_VERTEX_PROGRAM)) return;
     const Ogre::GpuProgramParametersSharedPtr& parameters = pass->getVertexProgramParameters();
-    setIfDeclared(parameters, "shadow_near", directional ? 0.0f : LAMP_SHADOW_NEAR);
-    setIfDeclared(parameters, "shadow_far", directional ? 0.0f : LAMP_SHADOW_FAR);
+    setIfDeclared(parameters, "shadow_near", directional ? 0.0f : CubicShadowCameraSetup::NEAREST);
+    setIfDeclared(parameters, "shadow_far", directional ? 0.0f : CubicShadowCameraSetup::FARTHEST);
 }
 
 void MaterialGenerator::createFragmentShader(Ogre::Pass* pass) {

@@ -9,10 +9,6 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-// In centimetres from the lamp
-constexpr float NEAREST = 5;
-constexpr float FARTHEST = 2000;
-
 struct Side {
     Ogre::Vector3 direction, up, right;
 };
@@ -26,8 +22,8 @@ Ogre::Matrix4 projection() {
     Ogre::Frustum side;
     side.setAspectRatio(1);
     side.setFOVy(Ogre::Degree(90));
-    side.setNearClipDistance(NEAREST);
-    side.setFarClipDistance(FARTHEST);
+    side.setNearClipDistance(CubicShadowCameraSetup::NEAREST);
+    side.setFarClipDistance(CubicShadowCameraSetup::FARTHEST);
     return side.getProjectionMatrix();
 }
 
