@@ -77,16 +77,10 @@ MaterialGenerator& MaterialGenerator::operator=(const MaterialGenerator& other) 
 MaterialGenerator::~MaterialGenerator() = default;
 
 void MaterialGenerator::init() {
-    m_root = Ogre::Root::getSingletonPtr();
-    if (!m_root || !m_root->hasSceneManager(SCENE_MANAGER)) return;
+    const Ogre::Root* const root = Ogre::Root::getSingletonPtr();
+    if (!root || !root->hasSceneManager(SCENE_MANAGER)) return;
 
-    const SceneLayout layout;
-    m_sceneManager = &layout.scene;
-    m_rootSceneNode = &layout.root;
-    m_groundAreaSceneNode = &layout.groundArea;
-    m_floorplanSceneNode = &layout.floorplan;
-    m_wallConstructionSceneNode = &layout.wallConstruction;
-    m_meshManager = Ogre::MeshManager::getSingletonPtr();
+    m_sceneManager = &SceneLayout().scene;
     m_materialManager = Ogre::MaterialManager::getSingletonPtr();
     m_textureManager = Ogre::TextureManager::getSingletonPtr();
     m_sceneRenderingManager = SceneRenderingManager::getInstance();

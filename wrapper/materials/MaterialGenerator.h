@@ -227,13 +227,7 @@ protected:
 
     // Not owned
 
-    Ogre::Root* m_root = nullptr;
     Ogre::SceneManager* m_sceneManager = nullptr;
-    Ogre::SceneNode* m_rootSceneNode = nullptr;
-    Ogre::SceneNode* m_groundAreaSceneNode = nullptr;
-    Ogre::SceneNode* m_floorplanSceneNode = nullptr;
-    Ogre::SceneNode* m_wallConstructionSceneNode = nullptr;
-    Ogre::MeshManager* m_meshManager = nullptr;
     Ogre::MaterialManager* m_materialManager = nullptr;
     Ogre::TextureManager* m_textureManager = nullptr;
     SceneRenderingManager* m_sceneRenderingManager = nullptr;
