@@ -152,7 +152,7 @@ bool AddMaterialManipulator::finishManipulation() {
 }
 
 bool AddMaterialManipulator::abort() {
-    logError("Add Material Manipulator had been aborted");
+    logStatus("Add Material Manipulator had been aborted");
     clearDropModel();
     return true;
 }

@@ -260,7 +260,7 @@ bool AddObjectManipulator::finishManipulation(QEvent* event) {
 }
 
 bool AddObjectManipulator::abort() {
-    logError("Add Object Manipulator had been aborted");
+    logStatus("Add Object Manipulator had been aborted");
     removePreview();
     return true;
 }
