@@ -93,8 +93,15 @@ void FloorplanController::releaseScene() {
 
 void FloorplanController::projectReplaced() {
     const FloorConstruct& construct = *space().getFloorConstruct();
-    space().getGuiStateDelegate()->baseboardHeightChanged(construct.getBaseBoardHeight());
-    space().getGuiStateDelegate()->basebaordThicknessChanged(construct.getBaseBoardThickness());
+    GuiStateDelegate& delegate = *space().getGuiStateDelegate();
+    delegate.baseboardHeightChanged(construct.getBaseBoardHeight());
+    delegate.basebaordThicknessChanged(construct.getBaseBoardThickness());
+    // The sections of what isn't selected keep their values, which are still the last project's.
+    delegate.constructEdgeReferenceChanged(E_CER_CENTER);
+    delegate.constructEdgeAngleChanged(0);
+    delegate.constructEdgeLengthChanged(0);
+    delegate.constructEdgePositionChanged({});
+    delegate.constructPointPositionChanged({});
     space().getUpdateEventHandler()->undoRedoTriggered();
     action(Actions::SNAPPING)->setChecked(space().isSnappingEnabled());
     showValues();

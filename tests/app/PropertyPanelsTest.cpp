@@ -108,6 +108,9 @@ TEST_F(PropertyPanels, AnEditOfTheDrawingIsOneStepAndLeavesTheNextFieldAlone) {
     const std::vector<BASE::Vector2> corners = drawing().getPositions();
     EXPECT_NEAR(corners[0].x(), -100, 0.1);
     EXPECT_NEAR(corners[1].x(), 200, 0.1);
+
+    projects().startEmptyProject();
+    EXPECT_EQ(x.value(), 0) << "shows a wall of the last project";
 }
 
 TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
