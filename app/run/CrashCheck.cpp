@@ -31,15 +31,14 @@ CrashCheck::CrashCheck() {
         config.removeSettingGroup(GRAPHIC_SETTINGS);
     }
     m_state = runtime.getLastRuntimeState();
+    m_outermostStep = runtime.getPECStack().front();
     m_errorCodes = runtime.getPECStackString();
     m_lastSignOfLife = config.getLastLifeTime().second;
 }
 
 bool CrashCheck::endedBadly() const {
-    const bool wasRunning = m_state == E_RS_INITIALIZING || m_state == E_RS_STARTED ||
-                            m_state == E_RS_CLOSING || m_state == E_RS_CRASHING;
-    // At the end a full disk takes no new state. But that no step is under way is written over the old steps.
-    return (wasRunning && m_errorCodes != QString::number(E_PEC_NONE)) || m_state == E_RS_CRASHED;
+    // A full disk takes no new state, but the steps are written over the old ones.
+    return m_outermostStep != E_PEC_NONE || m_state == E_RS_CRASHED;
 }
 
 void CrashCheck::logPreviousRun() const {

@@ -24,6 +24,7 @@ public:
 
 private:
     E_RuntimeState m_state;
+    E_PotentialErrorCode m_outermostStep;
     QString m_errorCodes;
     QDateTime m_lastSignOfLife;
 };

@@ -92,17 +92,20 @@ TEST(CrashCheck, KnowsABadEndUnlessAnotherVersionHadIt) {
     EXPECT_FALSE(config.hasSettingGroup("GraphicOptions"));
 }
 
-TEST(CrashCheck, KnowsAGoodEndOnAFullDisk) {
-    ConfigManager& config = *ConfigManager::getInstance();
-    config.setSetting("Other", "text", QString(1000, 'x'));
-    config.getRuntimeStateManager()->setRuntimeState(E_RS_STARTED);
-    {
-        const TESTS::FullDisk lasting(1000); // not enough for all settings
-        config.getRuntimeStateManager()->setRuntimeState(E_RS_SHUTDOWN);
+TEST(CrashCheck, KnowsTheEndOnAFullDisk) {
+    const auto runtime = [] { return ConfigManager::getInstance()->getRuntimeStateManager(); };
+    ConfigManager::getInstance()->setSetting("Other", "text", QString(1000, 'x'));
+    for (const auto& [stored, last] :
+         {std::pair(E_RS_STARTED, E_RS_SHUTDOWN), {E_RS_SHUTDOWN, E_RS_CRASHING}}) {
+        runtime()->setRuntimeState(stored);
+        {
+            const TESTS::FullDisk lasting(1000); // not enough for all settings
+            runtime()->setRuntimeState(last);
+        }
+        TESTS::restart();
+        EXPECT_EQ(runtime()->getLastRuntimeState(), stored);
+        EXPECT_EQ(CrashCheck().endedBadly(), last == E_RS_CRASHING);
     }
-    TESTS::restart();
-    EXPECT_EQ(ConfigManager::getInstance()->getRuntimeStateManager()->getLastRuntimeState(), E_RS_STARTED);
-    EXPECT_FALSE(CrashCheck().endedBadly());
 }
 
 TEST(GraphicSettings, HoldOnlyForTheDeviceThatTheyWereStoredFor) {
