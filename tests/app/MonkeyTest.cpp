@@ -130,9 +130,7 @@ struct Abuse : testing::Test, TESTS::Program {
             R"(^(plot|sketch|outline|plane topwall).*)" // not saved; an outline may come back reversed
             R"(|^\S+ on \S+|Licht\d+|DEFAULT_\w+)"      // named anew
             R"(|\S+(?= -?90 \d+ \d (true|false)))");    // the longitude of a light that is upright
-        QStringList lines = describe().replaceInStrings(PASSING, {});
-        if (project().getNumRooms() == 0) lines.removeLast(); // of a sketch only the corners are saved
-        return lines;
+        return describe().replaceInStrings(PASSING, {});
     }
 
     void expectChangesToCountAsUnsaved() {

@@ -25,6 +25,7 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/ProjectLoader.h"
+#include "workbench/project/changedPlan.h"
 #include "workbench/projectfile/ModelWriter.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
@@ -60,8 +61,10 @@ void takeOverSettings(ConstructionSpace& space, MODEL::Floorplan& floorplan) {
     takeOverLevels(space, floorplan.getLevels());
     FloorConstruct& construct = *space.getFloorConstruct();
     const bool isSketch = floorplan.getRooms().empty();
-    if (isSketch) floorplan.setWallPoints({}); // they are the construction's until a room is built
     construct.setDirty(isSketch);
+    if (!isSketch) return;
+    floorplan.setWallPoints({}); // they are the construction's until a room is built
+    redrawChangedPlan(floorplan);
 }
 
 bool belongsToCurrentUser(const std::string& projectId) {

@@ -110,7 +110,7 @@ std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, boo
                                                 m_document.version + 1);
     writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);
-    const ChangedPlanNote changes(validate ? nullptr : m_floorplan); // it is no business of the server's
+    const ChangedPlanNote changes(m_floorplan, !validate);
     writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
     return writer;
 }

@@ -83,8 +83,9 @@ void clearDrawing(ConstructionSpace& space) {
 
 } // namespace
 
-ChangedPlanNote::ChangedPlanNote(const SmartPtr<MODEL::Floorplan>& floorplan) : m_floorplan(floorplan) {
-    if (floorplan && !floorplan->getRooms().empty() && presentDrawing()->isDirty())
+ChangedPlanNote::ChangedPlanNote(const SmartPtr<MODEL::Floorplan>& floorplan, bool isAutosave)
+    : m_floorplan(floorplan) {
+    if (floorplan && (floorplan->getRooms().empty() || (isAutosave && presentDrawing()->isDirty())))
         floorplan->addAttributeGroup(describe(*presentDrawing()));
 }
 

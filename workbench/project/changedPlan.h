@@ -6,14 +6,15 @@ namespace Brenlix::MODEL {
 class Floorplan;
 }
 
-/// An autosave also keeps what has been changed in the plan since the room was built, and not yet become a
-/// room: as attributes of the floor plan, which itself stays that of the built room.
+/// What has been drawn and not yet become a room is saved as attributes of the floor plan: always while there
+/// is no room, and in an autosave also the changes since the room was built. The floor plan itself stays that
+/// of the built room.
 namespace Brenlix::WORKBENCH {
 
 /// Notes the drawing on the floor plan while it lives, if there are such changes. The floor plan may be null.
 class ChangedPlanNote {
 public:
-    explicit ChangedPlanNote(const SmartPtr<MODEL::Floorplan>& floorplan);
+    ChangedPlanNote(const SmartPtr<MODEL::Floorplan>& floorplan, bool isAutosave);
     ~ChangedPlanNote();
     ChangedPlanNote(const ChangedPlanNote&) = delete;
     ChangedPlanNote& operator=(const ChangedPlanNote&) = delete;

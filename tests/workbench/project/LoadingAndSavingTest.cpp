@@ -5,12 +5,15 @@
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "model/Ceiling.h"
+#include "model/Level.h"
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/Workbench.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/floorconstruct/Validator.h"
+#include "workbench/floorconstruct/wallChain.h"
 #include "workbench/project/Project.h"
 #include "workbench/scene/ModelRegistry.h"
 
@@ -378,6 +381,32 @@ TEST_F(ProjectSaving, ASketchComesBackAsItIsDrawn) {
     buildRoom({});
     EXPECT_EQ(room()->getWalls().size(), 4u);
     EXPECT_GT(construct().getRoomHeight(), 200);
+}
+
+TEST_F(ProjectSaving, AClosedPlanComesBackClosedAndAsThickAndHighAsItWas) {
+    workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
+    draw(RECTANGLE);
+    FLOORCONSTRUCT::Validator validator(&construct());
+    ASSERT_TRUE(closeWallChain(workSpace, validator));
+    construct().setWallThickness(36.5f);
+    construct().setRoomHeight(250);
+    construct().setBaseBoardsEnabled(false);
+    for (const bool isAutosave : {false, true}) {
+        SCOPED_TRACE(isAutosave);
+        if (isAutosave) {
+            ASSERT_FALSE(project().writeModel("plan.avpk", 0, true).error);
+            ASSERT_TRUE(load(QString("plan.avpk"), true).first);
+        } else {
+            ASSERT_TRUE(load(upload()).first);
+        }
+        EXPECT_FALSE(construct().isSketch());
+        EXPECT_EQ(construct().getPositions(), RECTANGLE);
+        EXPECT_EQ(construct().getWallThickness(), 36.5f);
+        EXPECT_FALSE(construct().getBaseBoardsEnabled());
+        EXPECT_FALSE(project().isDirty(false));
+    }
+    buildRoom({});
+    EXPECT_EQ(floorplan()->getLevels().back()->getHeight(), 250);
 }
 
 } // namespace
