@@ -143,6 +143,7 @@ bool Navigation::onMouseMove(QMouseEvent* event) {
 
 bool Navigation::onWheel(QWheelEvent* event) {
     if (refusesInput()) return false;
+    m_localMousePosition = event->position().toPoint(); // a gesture may have kept the moves to itself
     Q_EMIT interactionEvent(event);
     constexpr Qt::KeyboardModifiers ZOOM = Qt::ControlModifier | Qt::AltModifier;
     if ((event->modifiers() & ZOOM) != ZOOM) return handleWheel(event);

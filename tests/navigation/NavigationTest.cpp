@@ -62,8 +62,9 @@ protected:
         QKeyEvent event(QEvent::KeyRelease, key, Qt::NoModifier);
         return navigation.onKeyRelease(&event);
     }
-    static bool roll(Navigation& navigation, QPoint angle, Qt::KeyboardModifiers modifiers = {}) {
-        QWheelEvent event({}, {}, {}, angle, Qt::NoButton, modifiers, Qt::NoScrollPhase, false);
+    static bool roll(Navigation& navigation, QPoint angle, Qt::KeyboardModifiers modifiers = {},
+                     const QPointF& position = {}) {
+        QWheelEvent event(position, {}, {}, angle, Qt::NoButton, modifiers, Qt::NoScrollPhase, false);
         return navigation.onWheel(&event);
     }
     /// A movement with the right button held.
@@ -297,6 +298,10 @@ TEST_F(NavigationTest, ThePlanGrowsAroundTheMouse) {
     satellite.onEnterLeaveEvent(&entering);
     satellite.stepDown(true);
     EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, 40)) << "right on the screen is south";
+
+    satellite.resetCamera(plan);
+    roll(satellite, {0, 80}, {}, {80, 120}); // where it was moved by a gesture
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, -72));
 }
 
 TEST_F(NavigationTest, ThePlanHasASmallestAndALargestSize) {
