@@ -30,13 +30,14 @@ namespace {
 constexpr const char* WINDOW_GROUP = "Main_Window";
 constexpr QSize FIRST_SIZE(1280, 800);
 
-/// The stored place, as far as a screen shows it now.
+/// The stored place, or the nearest one where a screen of today shows all of the window.
 QRect placeOnScreen(const QRect& stored) {
     const QScreen* const screen = stored.isValid() ? QGuiApplication::screenAt(stored.center()) : nullptr;
     const QRect free = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
     QRect place({}, (stored.isValid() ? stored.size() : FIRST_SIZE).boundedTo(free.size()));
     place.moveCenter(screen ? stored.center() : free.center());
-    place.moveTop(std::max(place.top(), free.top()));
+    place.moveBottomRight({std::min(place.right(), free.right()), std::min(place.bottom(), free.bottom())});
+    place.moveTopLeft({std::max(place.left(), free.left()), std::max(place.top(), free.top())});
     return place;
 }
 

@@ -5,6 +5,7 @@
 #include "tests/support/FullDisk.h"
 
 #include <QDir>
+#include <QScreen>
 #include <QTest>
 #include <gtest/gtest.h>
 
@@ -72,6 +73,14 @@ TEST(Storage, FoldersAndSettingsThatCannotBeWrittenAreToldOnce) {
     config.updateLifeTime();
     config.updateLifeTime();
     EXPECT_EQ(told(), QStringList("Einstellungen"));
+}
+
+TEST(Window, IsSeenWholeOnASmallerScreenThanTheLast) {
+    const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
+    const QRect last(QPoint(screen.width() / 4, screen.height() / 4), screen.size());
+    ConfigManager::getInstance()->setSetting("Main_Window", "Geometry", last);
+    const TESTS::Program program;
+    EXPECT_EQ(program.window().getMainWidget()->geometry(), screen);
 }
 
 } // namespace
