@@ -36,8 +36,8 @@ QRect placeOnScreen(const QRect& stored) {
     const QRect free = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
     QRect place({}, (stored.isValid() ? stored.size() : FIRST_SIZE).boundedTo(free.size()));
     place.moveCenter(screen ? stored.center() : free.center());
-    place.moveBottomRight({std::min(place.right(), free.right()), std::min(place.bottom(), free.bottom())});
-    place.moveTopLeft({std::max(place.left(), free.left()), std::max(place.top(), free.top())});
+    place.moveLeft(std::clamp(place.left(), free.left(), free.right() + 1 - place.width()));
+    place.moveTop(std::clamp(place.top(), free.top(), free.bottom() + 1 - place.height()));
     return place;
 }
 
