@@ -135,7 +135,7 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
     if (progress.wasAborted()) return {false, ABORTED};
     if (!wasMapped) return {false, NOT_MAPPED};
 
-    m_floorplan = floorplan;
+    m_floorplan = floorplan; // not sooner: a camera that moves meanwhile would update what isn't mapped
     measureAndAnnounce();
 
     undoLoad.dismiss();

@@ -12,6 +12,7 @@
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
+#include <QPointer>
 #include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
@@ -33,7 +34,7 @@ public:
     }
 
     void next(const QString& text, size_t number, size_t count) {
-        if (!m_step || StateHandler::getInstance()->isAborted() || !showsText()) return;
+        if (!m_step || StateHandler::getInstance()->wasAborted() || !m_step || !showsText()) return;
         m_step->setProgressStepDescription(text.arg(number).arg(count));
     }
 
@@ -42,7 +43,8 @@ public:
 private:
     bool showsText() const { return m_step->getStepType() == ProgressStep::E_PGT_TEXT; }
 
-    ProgressStep* m_step = StateHandler::getInstance()->getActiveStep(); ///< null when there is none
+    /// Asking whether the user has aborted lets events run, and one of them may end the step.
+    QPointer<ProgressStep> m_step = StateHandler::getInstance()->getActiveStep();
 };
 
 } // namespace
