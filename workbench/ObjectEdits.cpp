@@ -16,6 +16,7 @@
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/commands/ObjectEdit.h"
 #include "workbench/scene/UpdateHandler.h"
+#include "workbench/scene/collisionGlow.h"
 #include "workbench/scene/objectTree.h"
 #include "workbench/undo/RedoUndoManager.h"
 
@@ -153,6 +154,7 @@ void ObjectEdits::resetSelected() {
             reset(object);
         m_steps.endMacro(m_token);
     }
+    hideCollisionGlow();
     lock.release();
     m_workSpace.getScene().states.restartQuietInterval();
 }

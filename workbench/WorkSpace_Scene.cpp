@@ -127,6 +127,7 @@ bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool k
 
 void WorkSpace::finishObjectChanges() {
     m_redoUndoManager->finishRedoUndoMacro();
+    hideCollisionGlow(); // as at the end of a drag
 }
 
 void WorkSpace::resetAllSelectedObjects() {

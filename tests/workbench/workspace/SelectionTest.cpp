@@ -246,4 +246,12 @@ TEST_F(Selecting, AWallGlowsWhileFurnitureRunsIntoIt) {
     pushTable(110);
     workSpace.setCheckCollisionsState(false);
     EXPECT_TRUE(!glows(*face) && glows(*table));
+
+    workSpace.setCheckCollisionsState(true);
+    pushTable(75);
+    EXPECT_FALSE(glows(*face));
+    workSpace.rotateObject(table->getObjectId(), 90, 0, 0, true, false);
+    EXPECT_TRUE(glows(*face));
+    workSpace.finishObjectChanges();
+    EXPECT_TRUE(!glows(*face) && glows(*table));
 }
