@@ -38,11 +38,6 @@ bool ViewInput::pass(Event* event, bool (EventHandler::*hook)(Event*)) {
     return !isSwitching() && (m_driver.handleEvent(event) || (navigation().*hook)(event));
 }
 
-/// Before a manipulator may start: the pause that ends the edit can last a second.
-void ViewInput::finishPanelEdit() const {
-    if (!m_driver.isRunning()) GUI::Gesture::finishOpen();
-}
-
 void ViewInput::setFreeLook(bool on) {
     if (on == ConfigManager::getInstance()->forceNavigation()) return;
     ConfigManager::getInstance()->setForceNavigation(on);
@@ -52,12 +47,15 @@ void ViewInput::setFreeLook(bool on) {
         NavigationHandler::getInstance()->releaseNavigation();
 }
 
+// An edit in a panel ends first. It holds the lock until a pause, which can last a second, and a press would
+// be refused meanwhile.
+
 bool ViewInput::onKeyPress(QKeyEvent* event) {
     if (event->key() == FREE_LOOK_KEY) {
         setFreeLook(true);
         return true;
     }
-    finishPanelEdit();
+    GUI::Gesture::finishOpen();
     return pass(event, &EventHandler::onKeyPress);
 }
 
@@ -68,7 +66,7 @@ bool ViewInput::onKeyRelease(QKeyEvent* event) {
 }
 
 bool ViewInput::onMousePress(QMouseEvent* event) {
-    finishPanelEdit();
+    GUI::Gesture::finishOpen();
     return pass(event, &EventHandler::onMousePress);
 }
 
@@ -105,7 +103,7 @@ bool ViewInput::onFocusEvent(QFocusEvent* event) {
 }
 
 bool ViewInput::onDragEnter(QDragEnterEvent* event) {
-    finishPanelEdit();
+    GUI::Gesture::finishOpen();
     return pass(event, &EventHandler::onDragEnter);
 }
 

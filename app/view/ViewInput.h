@@ -31,7 +31,6 @@ public:
 private:
     template<typename Event>
     bool pass(Event* event, bool (EventHandler::*hook)(Event*));
-    void finishPanelEdit() const;
     static void setFreeLook(bool on);
 
     MANIPULATION::ManipulatorDriver m_driver;

@@ -134,6 +134,13 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     QTest::keyClick(&height, Qt::Key_Z, Qt::ControlModifier);
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 310) << "the edit was still open, and undo disabled";
 
+    action(Actions::SELECT_WALL_POINT).trigger();
+    click({0, -93});
+    type(field<GUI::WallPropertiesWidget>(1), "3");
+    click({0, 0});
+    EXPECT_NEAR(drawing().getPositions()[0].distance(drawing().getPositions()[1]), 300, 0.1);
+    EXPECT_TRUE(drawing().isSelected()) << "the click itself counts as well";
+
     type(height, "2,9");
     chooseMode(WORKBENCH::WorkSpace::E_WM_OBJECTS);
     EXPECT_EQ(project().getNumRooms(), 1u);
