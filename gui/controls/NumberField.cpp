@@ -2,7 +2,8 @@
 
 #include "gui/controls/InputFocusEventFilter.h"
 
-#include <QEvent>
+#include <QKeyEvent>
+#include <QLineEdit>
 #include <QRegularExpression>
 #include <cmath>
 
@@ -65,6 +66,13 @@ std::optional<double> NumberField::convert(double number, const QString& unit) c
 void NumberField::changeEvent(QEvent* event) {
     if (event->type() == QEvent::LanguageChange) setLocale(QLocale()); // a widget keeps the one of its birth
     QDoubleSpinBox::changeEvent(event);
+}
+
+void NumberField::keyPressEvent(QKeyEvent* event) {
+    const QString entered = textFromValue(value());
+    if (event->key() != Qt::Key_Escape || text() == entered) return QDoubleSpinBox::keyPressEvent(event);
+    lineEdit()->setText(entered);
+    selectAll();
 }
 
 } // namespace Brenlix::GUI

@@ -7,7 +7,8 @@
 namespace Brenlix::GUI {
 
 /// The field for every number. What the user types stands in it as it was typed, until it is entered; then
-/// it counts as a whole, or else the old value comes back. Both comma and point are its decimal sign.
+/// it counts as a whole, or else the old value comes back, as it does on Escape. Both comma and point are its
+/// decimal sign.
 ///
 /// It has no arrow buttons, and selects its text on getting the focus. With `setWrapping` it is an angle: any
 /// number of turns is taken off.
@@ -34,6 +35,7 @@ protected:
     virtual std::optional<double> convert(double number, const QString& unit) const;
 
     void changeEvent(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     std::optional<double> read(const QString& text) const;

@@ -141,7 +141,9 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     EXPECT_NEAR(drawing().getPositions()[0].distance(drawing().getPositions()[1]), 300, 0.1);
     EXPECT_TRUE(drawing().isSelected()) << "the click itself counts as well";
 
-    type(height, "2,9");
+    type(height, "2,9\r");
+    type(height, "5");
+    QTest::keyClick(&height, Qt::Key_Escape);
     chooseMode(WORKBENCH::WorkSpace::E_WM_OBJECTS);
     EXPECT_EQ(project().getNumRooms(), 1u);
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 290);
