@@ -19,6 +19,7 @@
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 #include <QMessageBox>
 
@@ -110,6 +111,7 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     if (!succeeded) return false;
 
     if (draws || m_workingMode == E_WM_FLOORPLAN) m_redoUndoManager->setInPlan(draws);
+    const WRAPPER::RenderingPause untilAllHaveSwitched; // or the drawing would show in the room's view
     m_previousWorkingMode = std::exchange(m_workingMode, mode);
     Q_EMIT workingModeChanged(mode);
     enableAutomaticSceneStateSwitch(!draws);

@@ -11,6 +11,7 @@
 #include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/floorconstruct/panel/BaseboardToggleGuiEditor.h"
 #include "workbench/scene/OverlayWidgetManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QDir>
 #include <QSignalSpy>
@@ -87,7 +88,15 @@ TEST_F(Modes, OnlyASoundPlanOfThreeCornersBecomesARoom) {
     moveCorner(3, RECTANGLE[3]);
     construct().setValid(false); // what is remembered doesn't count
     const QSignalSpy modes(&workSpace, &WorkSpace::workingModeChanged);
+    auto& renderer = *WRAPPER::SceneRenderingManager::getInstance();
+    QObject window; // which resizes the view, and so draws it
+    int frames = 0;
+    QObject::connect(&renderer, &WRAPPER::SceneRenderingManager::renderingFinished, &window,
+                     [&] { ++frames; });
+    QObject::connect(&workSpace, &WorkSpace::workingModeChanged, &window,
+                     [&] { renderer.renderFrame(true); });
     EXPECT_TRUE(leave({}));
+    EXPECT_EQ(frames, 0) << "the drawing shows where the room belongs";
     EXPECT_EQ(asked(), "");
     EXPECT_EQ(modes.size(), 1);
     EXPECT_TRUE(workSpace.hasRoom());
