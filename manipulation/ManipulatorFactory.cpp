@@ -19,10 +19,14 @@
 #include "manipulation/plan/DeleteWallPointManipulator.h"
 #include "manipulation/plan/GroundPlotManipulator.h"
 #include "manipulation/plan/MoveWallPointManipulator.h"
+#include "model/GroundArea.h"
 #include "model/Object.h"
 #include "model/Plane.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
+#include "widgets/LightWidget.h"
+#include "widgets/WallPointWidget.h"
+#include "widgets/WallWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/ModelQueryManager.h"
@@ -135,15 +139,16 @@ ManipulatorPtr ManipulatorFactory::createMouseButtonPressedManipulator(const QMo
 }
 
 ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMPlanesManipulator() {
-    if (isPicked("LightWidget")) return createLightTool();
-    if (!isPicked("Plane") || m_workSpace->getInputUsageHint() != WorkSpace::E_IU_REMOVE_TEXTURE)
+    if (isPicked(WIDGETS::LightWidget::ms_kRTTI)) return createLightTool();
+    if (!isPicked(MODEL::Plane::ms_kRTTI) ||
+        m_workSpace->getInputUsageHint() != WorkSpace::E_IU_REMOVE_TEXTURE)
         return nullptr;
     return new CoatWallManipulator(m_query->getResultObjectId());
 }
 
 ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipulator(const QPoint& position) {
-    if (isPicked("LightWidget")) return createLightTool();
-    if (!isPicked("Object")) {
+    if (isPicked(WIDGETS::LightWidget::ms_kRTTI)) return createLightTool();
+    if (!isPicked(MODEL::Object::ms_kRTTI)) {
         m_workSpace->deselectAll();
         return nullptr;
     }
@@ -199,7 +204,8 @@ ManipulatorPtr ManipulatorFactory::createDropManipulator(const QDropEvent& event
     if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_WALLS_AND_FLOORS || !event.mimeData() ||
         event.mimeData()->urls().isEmpty())
         return nullptr;
-    if (!reportMiss(m_query->performQuery(event.pos().x(), event.pos().y(), true, {})) || !isPicked("Plane"))
+    if (!reportMiss(m_query->performQuery(event.pos().x(), event.pos().y(), true, {})) ||
+        !isPicked(MODEL::Plane::ms_kRTTI))
         return nullptr;
     return new CoatWallManipulator(m_query->getResultObjectId(), event.mimeData()->urls().front());
 }
@@ -247,19 +253,20 @@ ManipulatorPtr ManipulatorFactory::createObjectTool(const std::string& objectId)
 void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
     if (event.button() != Qt::LeftButton || !pickForDoubleClick(event)) return;
     const WorkSpace::E_WorkingMode mode = m_workSpace->getWorkingMode();
-    const bool outdoors = !m_query->isResultValid() || isPicked("GroundArea");
+    const bool outdoors = !m_query->isResultValid() || isPicked(MODEL::GroundArea::ms_kRTTI);
 
     if (mode == WorkSpace::E_WM_NONE) return;
     if (mode == WorkSpace::E_WM_FLOORPLAN) {
-        if (outdoors || isPicked("WallWidget") || isPicked("WallPointWidget"))
+        if (outdoors || isPicked(WIDGETS::WallWidget::ms_kRTTI) ||
+            isPicked(WIDGETS::WallPointWidget::ms_kRTTI))
             showInfoWidget(GUI::FLOORPLAN_PAGE, true);
     } else if (outdoors) {
         showInfoWidget(GUI::SUN_PAGE, true);
-    } else if (isPicked("LightWidget")) {
+    } else if (isPicked(WIDGETS::LightWidget::ms_kRTTI)) {
         showInfoWidget(GUI::LIGHT_PAGE, true);
     } else if (mode == WorkSpace::E_WM_WALLS_AND_FLOORS) {
         showPickedMaterial();
-    } else if (isPicked("Object")) {
+    } else if (isPicked(MODEL::Object::ms_kRTTI)) {
         selectObject();
         showInfoWidget(GUI::OBJECT_PAGE, true);
     }
@@ -300,8 +307,8 @@ bool ManipulatorFactory::pickForDoubleClick(const QMouseEvent& event) {
     return true; // a miss is the sky
 }
 
-bool ManipulatorFactory::isPicked(const char* className) const {
-    return WORKBENCH::isObjectDerivedFrom(m_query->getResultObjectId(), className);
+bool ManipulatorFactory::isPicked(const BASE::ClassRecord& kind) const {
+    return WORKBENCH::isObjectDerivedFrom(m_query->getResultObjectId(), kind.getName());
 }
 
 bool ManipulatorFactory::isKeyValid(int key) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/registry/RTTI.h"
 #include "manipulation/ManipulatorBase.h"
 
 #include <QElapsedTimer>
@@ -43,7 +44,7 @@ private:
 
     bool pickForPress(const QMouseEvent& event);
     bool pickForDoubleClick(const QMouseEvent& event);
-    bool isPicked(const char* className) const;
+    bool isPicked(const BASE::ClassRecord& kind) const; ///< or one derived from it
     bool isKeyValid(int key) const;
     void selectObject();
 

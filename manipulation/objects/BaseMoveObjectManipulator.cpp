@@ -127,13 +127,13 @@ Vector3 BaseMoveObjectManipulator::parentNormal() const {
     return toWorld({0, 1, 0});
 }
 
-bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, const Vector3& point) {
+void BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, const Vector3& point) {
     const BASE::BaseObjectPtr newParent = lookUp<BASE::BaseObject>(parentId);
-    if (!newParent) return false;
+    if (!newParent) return;
     if (!newParent->isExactlyClass(MODEL::Plane::getRTTIst()) &&
         !newParent->isExactlyClass(MODEL::Object::getRTTIst())) {
         logError("Parent of Object is neither Plane nor Object");
-        return false;
+        return;
     }
 
     leaveParent();
@@ -143,7 +143,7 @@ bool BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
     updateObjectDimension();
     updateObjectPosition(point);
-    return WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
+    WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
 }
 
 void BaseMoveObjectManipulator::leaveParent() {

@@ -98,7 +98,7 @@ private:
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 
     BASE::BaseObject* parent() const;
-    bool updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
+    void updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
     void leaveParent();
     void updateObjectPosition(const BASE::Vector3& point);
 
