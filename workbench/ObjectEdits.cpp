@@ -61,7 +61,7 @@ void keepInWall(const SmartPtr<Object>& object) {
 bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,
             bool keepOpen) {
     const BASE::Scaling scaling = Helper::checkDimensionTooSmall(object, wanted);
-    const QString undoText = QStringLiteral("Objekt skalieren.");
+    const QString undoText = QObject::tr("Objekt skalieren.");
     if (Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight)) {
         // Furniture would only get a step that undoes nothing.
         if (isOpening(*object) && edit.begin(undoText)) edit.giveUp();
@@ -135,7 +135,7 @@ bool ObjectEdits::setDistance(E_DirectionType direction, double distance, bool k
     WorkSpaceLock lock = WorkSpaceLock::takeOrShare(m_workSpace, m_token);
 
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
-    if (!edit.begin(QStringLiteral("Objekt bewegen."))) return false;
+    if (!edit.begin(QObject::tr("Objekt bewegen."))) return false;
     moveToDistance(object, direction, distance);
     if (!edit.end(keepOpen)) return false;
     lock.release();
