@@ -5,8 +5,8 @@
 #include "model/Plane.h"
 #include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/MaterialHandler.h"
-#include "workbench/catalogMaterial.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
+#include "workbench/projectfile/catalogMaterial.h"
 
 #include <QFile>
 

@@ -1,7 +1,7 @@
 #include "model/EndStrip.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "tests/manipulation/Drags.h"
-#include "workbench/StaticNames.h"
+#include "workbench/scene/StaticNames.h"
 
 #include <QFile>
 #include <gmock/gmock.h>

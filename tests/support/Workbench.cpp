@@ -6,7 +6,6 @@
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ModelHandler.h"
-#include "workbench/StaticNames.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
@@ -21,6 +20,7 @@
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "workbench/projectfile/ObjectLoader.h"
+#include "workbench/scene/StaticNames.h"
 
 #include <QFile>
 #include <QtMath>

@@ -7,8 +7,8 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
-#include "workbench/StaticNames.h"
 #include "workbench/scene/Scene.h"
+#include "workbench/scene/standardMaterials.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
 #include <algorithm>
@@ -25,23 +25,26 @@ bool isBoardFace(MODEL::E_PlaneType type) {
            (type >= MODEL::E_PLANE_CAPFRONTENDSTRIP && type <= MODEL::E_PLANE_INNERENDSTRIP);
 }
 
-/// Null for the kinds that have none.
-SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
-    const auto named = [](const char* name) -> SmartPtr<Material> {
-        return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
-    };
-    if (type == MODEL::E_PLANE_GROUND || isBoardFace(type)) return named(WORKBENCH::DEFAULT_FLOOR_MATERIAL);
+/// Whether the user can take a material off again: from what is seen within the room.
+bool hasStandard(MODEL::E_PlaneType type) {
     switch (type) {
+    case MODEL::E_PLANE_GROUND:
     case MODEL::E_PLANE_BOTTOMCEILING:
-        return named(WORKBENCH::DEFAULT_CEILING_MATERIAL);
     case MODEL::E_PLANE_INNERWALL:
     case MODEL::E_PLANE_INNERBOTTOMEXT:
     case MODEL::E_PLANE_INNERTOPEXT:
     case MODEL::E_PLANE_INNERSIDEEXT:
-        return named(WORKBENCH::DEFAULT_WALL_MATERIAL);
+        return true;
     default:
-        return nullptr;
+        return isBoardFace(type);
     }
+}
+
+/// The system's; null for the kinds that keep what they wear.
+SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
+    if (!hasStandard(type)) return nullptr;
+    const std::string name = WORKBENCH::standardMaterialOf(type).systemName;
+    return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
 }
 
 SmartPtr<Material> materialOf(const Plane& plane) {

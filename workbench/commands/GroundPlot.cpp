@@ -1,8 +1,8 @@
 #include "workbench/commands/GroundPlot.h"
 
 #include "base/registry/BaseRegistry.h"
-#include "workbench/StaticNames.h"
 #include "workbench/scene/Scene.h"
+#include "workbench/scene/StaticNames.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/groundNames.h"
 

@@ -84,9 +84,7 @@ public:
     bool getGroundVisible() const { return m_groundVisible; }
     void setGroundPlaneVisible(bool visible);
 
-    bool getEnvironmentVisible() const {
-        return m_environmentVisible;
-    } ///< the theme in place of grey and grid
+    bool getEnvironmentVisible() const { return m_environmentVisible; } ///< the theme, not grey and grid
     void setEnvironmentVisible(bool visible) { setView(m_satelliteViewActive, visible); }
     bool getSatelliteViewActive() const { return m_satelliteViewActive; } ///< makes the grid opaque
     void setSatelliteViewActive(bool active) { setView(active, m_environmentVisible); }

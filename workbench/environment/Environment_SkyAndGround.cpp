@@ -111,7 +111,7 @@ void Environment::updateEnvironmentBehaviour() {
 
 void Environment::showGrid() {
     const bool isOpaque = m_satelliteViewActive;
-    dress(*m_ground, GRID_SIZE, METRE, {isOpaque ? "grid1sqrmeter.png" : "trans_grid.png", {}}, GRID_AMBIENT,
+    dress(*m_ground, GRID_SIZE, METRE, {isOpaque ? METRE_GRID_IMAGE : "trans_grid.png", {}}, GRID_AMBIENT,
           BASE::Color(1.0f, 1.0f, 1.0f, isOpaque ? 1.0f : 0.5f));
 }
 

@@ -14,8 +14,6 @@ namespace Brenlix::WORKBENCH {
 
 namespace {
 
-// The process of a project that is being loaded has these steps too.
-
 struct ThemeTexture {
     std::string name;
     BASE::E_TextureType type;

@@ -3,8 +3,8 @@
 #include "globals/logging/Log.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "rozozodozeri/MaterialMetaData.h"
-#include "workbench/catalogMaterial.h"
 #include "workbench/projectfile/MaterialReader.h"
+#include "workbench/projectfile/catalogMaterial.h"
 #include "workbench/projectfile/vocabulary.h"
 
 #include <QFileInfo>

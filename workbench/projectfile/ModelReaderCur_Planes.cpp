@@ -6,7 +6,7 @@
 #include "model/Polygon.h"
 #include "model/Room.h"
 #include "model/TextureArea.h"
-#include "workbench/StaticNames.h"
+#include "workbench/scene/StaticNames.h"
 
 #include <QScopeGuard>
 

@@ -9,10 +9,10 @@
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "rozozodozeri/ModelHandler.h"
-#include "workbench/StaticNames.h"
 #include "workbench/progressSteps.h"
 #include "workbench/projectfile/ModelFit.h"
 #include "workbench/projectfile/ModelLoadData.h"
+#include "workbench/scene/StaticNames.h"
 
 #include <QDebug>
 #include <QEventLoop>

@@ -7,9 +7,9 @@
 #include "model/GroundArea.h"
 #include "model/Object.h"
 #include "widgets/WidgetFactory.h"
-#include "workbench/StaticNames.h"
 #include "workbench/environment/groundSquare.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "workbench/scene/StaticNames.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/scene/SceneNames.h"
@@ -47,7 +47,7 @@ void receiveNoShadows(Material& material) {
 
 SmartPtr<Material> createGridMaterial() {
     const SmartPtr<Texture> grid =
-        createTexture("DEFAULT_MILLI_DIFFUSE_TEXTURE", "grid1sqrmeter.png", E_TexturePurpose::DIFFUSE);
+        createTexture("DEFAULT_MILLI_DIFFUSE_TEXTURE", METRE_GRID_IMAGE, E_TexturePurpose::DIFFUSE);
     const auto tiles = static_cast<float>(CONSTRUCTION_WIDTH_CM / GRID_TILE_CM);
     grid->setBorderColor(grey(1));
     grid->setUVScale({tiles, tiles});

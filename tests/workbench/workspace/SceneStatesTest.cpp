@@ -1,6 +1,6 @@
 #include "tests/support/Workbench.h"
-#include "workbench/StaticNames.h"
 #include "workbench/commands/GroundPlot.h"
+#include "workbench/scene/StaticNames.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QKeyEvent>

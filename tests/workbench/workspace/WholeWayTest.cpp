@@ -3,11 +3,11 @@
 #include "tests/support/Workbench.h"
 #include "tests/support/inventory.h"
 #include "workbench/WorkSpaceLock.h"
-#include "workbench/catalogMaterial.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/SunOptionCmd.h"
 #include "workbench/environment/Environment.h"
+#include "workbench/projectfile/catalogMaterial.h"
 
 #include <gmock/gmock.h>
 

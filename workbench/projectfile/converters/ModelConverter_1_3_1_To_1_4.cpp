@@ -5,8 +5,8 @@
 #include "model/Room.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/roomPlanes.h"
-#include "workbench/StaticNames.h"
 #include "workbench/projectfile/converters/converting.h"
+#include "workbench/scene/StaticNames.h"
 
 namespace Brenlix::WORKBENCH {
 

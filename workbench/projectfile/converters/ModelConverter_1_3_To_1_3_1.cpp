@@ -3,8 +3,8 @@
 #include "model/Breakthrough.h"
 #include "model/BreakthroughObject.h"
 #include "toolbox/Triangulation.h"
-#include "workbench/StaticNames.h"
 #include "workbench/projectfile/converters/converting.h"
+#include "workbench/scene/StaticNames.h"
 
 namespace Brenlix::WORKBENCH {
 

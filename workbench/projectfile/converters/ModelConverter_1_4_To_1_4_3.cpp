@@ -5,10 +5,10 @@
 #include "base/scene/Light.h"
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
-#include "workbench/StaticNames.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/projectfile/converters/converting.h"
 #include "workbench/scene/Scene.h"
+#include "workbench/scene/StaticNames.h"
 #include "workbench/scene/lights.h"
 
 namespace Brenlix::WORKBENCH {

@@ -1,4 +1,4 @@
-#include "workbench/catalogMaterial.h"
+#include "workbench/projectfile/catalogMaterial.h"
 
 #include "globals/progress/StateHandler.h"
 #include "rozozodozeri/MaterialHandler.h"
