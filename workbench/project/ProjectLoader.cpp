@@ -57,7 +57,8 @@ std::unique_ptr<ModelConverterBase> create() {
 const Format FORMATS[] = {
     {"1.3", create<ModelReaderTo1_2>, "Error while reading Project data (Version 1.3)"},
     {"1.4", create<ModelReaderTo1_3_1>, "Error while reading Project data (Version 1.3.1)"},
-    {"1.4.3.3772", create<ModelReaderTo1_4_2>, "Error while reading Project data (Version 1.4.2)"},
+    {ModelReaderBase::CURRENT_FORMAT, create<ModelReaderTo1_4_2>,
+     "Error while reading Project data (Version 1.4.2)"},
     {nullptr, create<ModelReaderCur>, "Error while reading Project data (Version Current)"},
 };
 
@@ -66,7 +67,8 @@ const Conversion CONVERSIONS[] = {
     {"1.3", create<ModelConverter_1_1_To_1_3>, "Error while converting data to Version 1.3.0"},
     {"1.3.1", create<ModelConverter_1_3_To_1_3_1>, "Error while converting data to Version 1.3.1"},
     {"1.4", create<ModelConverter_1_3_1_To_1_4>, "Error while converting data to Version 1.4"},
-    {"1.4.3.3772", create<ModelConverter_1_4_To_1_4_3>, "Error while converting data to Version 1.4.3"},
+    {ModelReaderBase::CURRENT_FORMAT, create<ModelConverter_1_4_To_1_4_3>,
+     "Error while converting data to Version 1.4.3"},
 };
 
 /// "1.4" is not older than "1.4.3", and neither is what is no version at all.

@@ -124,7 +124,7 @@ bool ModelReaderBase::readHeader(const QDomElement& root) {
 }
 
 QString ModelReaderBase::getFloorplanTag() const {
-    const bool isOld = ConfigManager::compareVersion(m_header.clientVersion, "1.4.3.3772", 4) == E_VC_OLDER;
+    const bool isOld = ConfigManager::compareVersion(m_header.clientVersion, CURRENT_FORMAT, 4) == E_VC_OLDER;
     return isOld ? "FootPrint" : "Floorplan";
 }
 

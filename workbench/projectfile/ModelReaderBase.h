@@ -27,6 +27,9 @@ class Environment;
 /// asks for, made as a copy of the first. The copy shares the parsed document.
 class ModelReaderBase : public BaseXMLReader {
 public:
+    /// The first version of the program that writes the current format.
+    static constexpr const char* CURRENT_FORMAT = "1.4.3.3772";
+
     ModelReaderBase(const QByteArray& projectData, bool generateNames);
     ModelReaderBase(const ModelReaderBase& other);
     ModelReaderBase& operator=(const ModelReaderBase&) = delete;
