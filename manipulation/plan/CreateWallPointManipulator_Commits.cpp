@@ -1,6 +1,7 @@
 #include "manipulation/plan/CreateWallPointManipulator.h"
 
 #include "globals/errorcodes/PECScopedPusher.h"
+#include "manipulation/refusals.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/Builder.h"
 #include "workbench/floorconstruct/CmdPusher.h"
@@ -30,7 +31,13 @@ bool CreateWallPointManipulator::handleMouseLeftPressed(const QMouseEvent& event
     rememberPointer(event);
     m_snapper.reset(m_floorConstruct);
     const std::optional<SnapResult> snap = snapPointer();
-    if (!snap) return false;
+    if (!snap) {
+        if (!m_floorConstruct->isSketch())
+            showRefusal(QObject::tr("Der Raum ist geschlossen.::Klicken Sie auf eine Wand, um dort eine Ecke "
+                                    "einzufügen."),
+                        E_ST_INFO);
+        return false;
+    }
 
     hidePreviewElements();
     const unsigned int index =

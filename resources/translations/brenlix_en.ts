@@ -2621,6 +2621,10 @@ Please remove the crossings.</translation>
         <translation>Move corner</translation>
     </message>
     <message>
+        <source>Der Raum ist geschlossen.::Klicken Sie auf eine Wand, um dort eine Ecke einzufügen.</source>
+        <translation>The room is closed.::Click on a wall to insert a corner there.</translation>
+    </message>
+    <message>
         <source>Wandzug zeichnen.</source>
         <translation>Draw walls.</translation>
     </message>

@@ -45,6 +45,8 @@ TEST_F(DrawingWalls, EachClickIsOneStepUpToARoomThatCanBeBuilt) {
     }
     expectCorners({{-200, -150}, {0, -150}, {200, -150}, {200, 150}, {-200, 150}, {-200, 0}}, 0.5f);
     EXPECT_NEAR(shownArea(), 120000, 300);
+    clickAt({0, 0});
+    EXPECT_TRUE(statusMessage().startsWith("Der Raum ist geschlossen."));
     ogre.save("drawn room");
     buildRoom({});
     EXPECT_EQ(floorplan()->getWalls().size(), 6u);
