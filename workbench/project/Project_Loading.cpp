@@ -176,7 +176,7 @@ void Project::finishLoading(const ProjectLoader& loader) {
     setProjectFileName(name.isEmpty() ? QString::fromStdString(m_floorplan->getName()) : name, false);
 
     if (const auto* const navigation = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation())
-        m_workspace->handleCameraPositionChanged(navigation->getCameraPosition(), navigation->getMetapher());
+        handleCameraPositionChanged({}, navigation->getMetapher());
     WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
 
     StateHandler& state = *StateHandler::getInstance();
