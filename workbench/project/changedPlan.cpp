@@ -100,16 +100,19 @@ bool redrawChangedPlan(MODEL::Floorplan& floorplan) {
 
     ConstructionSpace& space = *ConstructionSpace::getInstance();
     const SmartPtr<FloorConstruct> drawing = space.getFloorConstruct();
-    clearDrawing(space);
+    const bool hasRoom = !floorplan.getRooms().empty(); // or else the corners have been drawn already
+    if (hasRoom) clearDrawing(space);
     for (const auto& [name, get, set] : MEASURES)
         (drawing.get()->*set)(float(note[name].getNumValue()));
     for (const auto& [name, get, set] : SWITCHES)
         (drawing.get()->*set)(note[name].getNumValue() != 0);
 
     FLOORCONSTRUCT::Validator validator(drawing);
-    const SmartPtr<MODEL::Floorplan> sketch = sketchOf(note[CORNERS].getTextValue());
-    FLOORCONSTRUCT::FloorConstructBuilder(drawing, sketch, &validator, true).build();
-    sketch->setWallPoints({}); // they are the drawing's now
+    if (hasRoom) {
+        const SmartPtr<MODEL::Floorplan> sketch = sketchOf(note[CORNERS].getTextValue());
+        FLOORCONSTRUCT::FloorConstructBuilder(drawing, sketch, &validator, true).build();
+        sketch->setWallPoints({}); // they are the drawing's now
+    }
     if (note[CLOSED].getNumValue() != 0)
         FLOORCONSTRUCT::CloseEditor(drawing, &validator).closeFloorConstruct();
     space.getGuiStateDelegate()->isSketchChanged(drawing->isSketch());

@@ -91,6 +91,8 @@ TEST_F(SavedProject, AnEmptyOneAndASketchComeBackAsTheyWere) {
     draw(corners);
     expectSameAfterLoading();
     EXPECT_EQ(construct().getPositions(), corners);
+    ASSERT_TRUE(close());
+    expectSameAfterLoading();
 }
 
 TEST_F(SavedProject, AFurnishedRoomComesBackAsItWasInAGermanLocale) {
