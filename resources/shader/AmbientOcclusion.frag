@@ -27,6 +27,9 @@ float influence(float way) {
     return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
 }
 
+// In parts of the distance from the eye. What is near would need to see much that is beyond the picture.
+const float REACH = 0.2;
+
 // Of the square of pixels that smoothing makes one value of, each has a direction and a first step of its own, and
 // all of them together every one. Anything less even would show as a pattern.
 const float SQUARE = 9.0;
@@ -41,10 +44,16 @@ void main() {
     float turn = mod(pixel.x + 2.0 * pixel.y, SQUARE) / SQUARE;
     float shift = mod(4.0 * pixel.x + pixel.y, SQUARE) / SQUARE;
 
+    // Across the line of sight, so that it makes no difference where the camera turns.
+    vec3 sight = normalize(place);
+    vec3 right = normalize(cross(sight, vec3(0.0, 1.0, 0.0)));
+    vec3 up = cross(right, sight);
+    float stepLength = min(ao_params.z, REACH / ao_params.y * length(place));
+
     float occlusion = 0.0;
     for (float i = 0.0; i < ao_params.x; ++i) {
         float angle = 6.2831853 * (i + turn) / ao_params.x;
-        vec3 stride = ao_params.z * vec3(cos(angle), sin(angle), 0.0);
+        vec3 stride = stepLength * (cos(angle) * right + sin(angle) * up);
         float first = 0.1 + fract(shift + 0.618 * i);
         float highest = 0.0;
         for (float j = 0.0; j < ao_params.y; ++j) {

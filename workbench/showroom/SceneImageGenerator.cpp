@@ -16,14 +16,13 @@
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QScopeGuard>
+#include <QtMath>
 
 namespace Brenlix::WORKBENCH {
 
 using Images = SceneImageGenerator::Images;
 
 namespace {
-
-constexpr double RIGHT_ANGLE = 90.0;
 
 QSize screenSize() {
     WRAPPER::BackwardMapping& mapping = *WRAPPER::BackwardMapping::getInstance();
@@ -161,16 +160,28 @@ Images SceneImageGenerator::getCameraCubeMapImagesFromRoomCenter(unsigned int si
 }
 
 Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const Order& order) {
+    // Ambient occlusion and halos depend on what lies around a point. Each face is drawn with its
+    // surroundings, which are cut off then, or it would not fit the next one at their edge.
+    const unsigned int border = order.kind == E_OI_COLOR ? order.width / 4 : 0;
+    const unsigned int size = order.width + 2 * border;
+    const double fieldOfView = 2 * qRadiansToDegrees(std::atan(double(size) / order.width));
+
     const BASE::CameraCubeMap faces = cube.cubeMap();
     std::vector<BASE::Camera> cameras(faces.getCameraDirVectors().size());
     for (size_t face = 0; face < cameras.size(); ++face) {
         cameras[face].setAspectRatio(1.0);
-        cameras[face].setFieldOfView(RIGHT_ANGLE);
+        cameras[face].setFieldOfView(fieldOfView);
         cameras[face].setPositon(cube.position);
         cameras[face].setDirection(faces.getCameraDirVectors()[face]);
         cameras[face].setUp(faces.getCameraUpVectors()[face]);
     }
-    return makeImageFromCameraSettings(std::move(cameras), order, true);
+    Images images =
+        makeImageFromCameraSettings(std::move(cameras), {size, size, order.kind, order.settings}, true);
+    for (QImage& image : images) {
+        const int cut = image.width() * border / size; // it may have come back smaller
+        image = image.copy(image.rect().adjusted(cut, cut, -cut, -cut));
+    }
+    return images;
 }
 
 Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera> cameras, const Order& order,

@@ -190,6 +190,17 @@ TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
     EXPECT_EQ(standpointIn(square, {250, 250}, {wardrobe}), QPointF(250, 250));
 }
 
+TEST_F(Showroom, TheFacesMeetWithoutASeam) {
+    constexpr int SIZE = 256;
+    const QImage cross = unfolded(generator().getCameraCubeMapImagesFromRoomCenter(SIZE, E_OI_COLOR, {}));
+    for (const int seam : {SIZE, 2 * SIZE, 3 * SIZE}) {
+        int difference = 0;
+        for (int y = SIZE; y < 2 * SIZE; ++y)
+            difference += qAbs(qGray(cross.pixel(seam, y)) - qGray(cross.pixel(seam - 1, y)));
+        EXPECT_LT(difference, 2 * SIZE) << "at " << seam;
+    }
+}
+
 TEST_F(Showroom, WhatIsOutdoorsIsNoObject) {
     const Images faces = generator().getCameraCubeMapImagesFromPosition(0, 170, 900, 32, E_OI_ID, {});
     EXPECT_EQ(faces.at(E_CS_BACK - 1), filled(qRgb(255, 255, 255), 32));
