@@ -48,8 +48,8 @@ TEST_F(Removal, AHundredFlatsLeaveNothingBehind) {
     for (int round = 2; round <= 100; ++round) {
         liveInAFlat({MOVE_STATE});
         ASSERT_EQ(inventory(ogre.scene).size(), afterFirst.size()) << round;
-        if (round == 10) settled = allocatedBytes(); // until then, caches fill
+        if (round == 10) settled = allocatedBytes(ogre); // until then, caches fill
     }
-    EXPECT_LT(allocatedBytes() - settled, 500000);
+    EXPECT_LT(allocatedBytes(ogre) - settled, 500000);
     EXPECT_THAT(log.takeTexts(), testing::IsEmpty());
 }

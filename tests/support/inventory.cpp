@@ -1,6 +1,7 @@
 #include "tests/support/inventory.h"
 
 #include "base/registry/BaseRegistry.h"
+#include "tests/support/OgreScene.h"
 
 #include <Ogre.h>
 #include <OgreOverlayManager.h>
@@ -38,7 +39,8 @@ Names inventory(Ogre::SceneManager& scene) {
     return names;
 }
 
-long allocatedBytes() {
+long allocatedBytes(OgreScene& ogre) {
+    ogre.picture();
     const struct mallinfo2 heap = mallinfo2();
     return long(heap.uordblks + heap.hblkhd);
 }

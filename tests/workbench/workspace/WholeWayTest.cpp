@@ -215,7 +215,7 @@ TEST_F(WholeWay, AHundredRoundsLeaveNothingBehind) {
         if (names.size() != afterFirst.size()) {
             EXPECT_THAT(names, testing::ContainerEq(afterFirst)) << round;
         }
-        if (round == 10) settled = TESTS::allocatedBytes(); // until then, caches fill
+        if (round == 10) settled = TESTS::allocatedBytes(ogre); // until then, caches fill
     }
-    EXPECT_LT(TESTS::allocatedBytes() - settled, 1000000);
+    EXPECT_LT(TESTS::allocatedBytes(ogre) - settled, 1000000);
 }
