@@ -10,6 +10,7 @@
 #include "tests/conversion/FilesKmz.h"
 #include "tests/support/ReferenceRoom.h"
 
+#include <QDir>
 #include <QDomDocument>
 #include <QTemporaryDir>
 #include <QTextStream>
@@ -119,9 +120,12 @@ void exportPlan(benchmark::State& state) {
     const ReferenceRoom room;
     room.plane(0, MODEL::E_PLANE_INNERWALL)->addObject(readModel(write3ds(state.range(0))));
     const QTemporaryDir target;
-    const Dialogs dialogs(target.path());
+    int number = 0;
     for (auto _ : state) {
         state.PauseTiming();
+        const QString folder = target.filePath(QString::number(++number)); // in another's it would ask first
+        QDir().mkdir(folder);
+        const Dialogs dialogs(folder);
         CONVERSION::ObjWriter writer(room.floorplan, true, true, false, true);
         state.ResumeTiming();
         if (!writer.write()) state.SkipWithError("not written");
