@@ -2,6 +2,7 @@
 
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
+#include "gui/controls/Gesture.h"
 #include "gui/frame/MainFrame.h"
 
 #include <QApplication>
@@ -29,7 +30,8 @@ bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {
     if (event.type() != QEvent::MouseButtonPress || !watched->isWidgetType()) return false;
     const auto* const target = static_cast<const QWidget*>(watched);
     const QWidget* const panels = rightDock();
-    return panels && panels->isAncestorOf(QApplication::focusWidget()) &&
+    // Most of the window has taken the focus by now, and so entered the field, but not ended its edit.
+    return panels && (panels->isAncestorOf(QApplication::focusWidget()) || GUI::Gesture::isAnyOpen()) &&
            target->window() == panels->window() && !panels->isAncestorOf(target);
 }
 

@@ -42,6 +42,7 @@ public:
     bool isOpen() const { return s_open == this; }
     void finish();            ///< does nothing unless it is open
     static void finishOpen(); ///< of whichever panel
+    static bool isAnyOpen() { return s_open; }
 
 Q_SIGNALS:
     void started();

@@ -47,6 +47,15 @@ struct PropertyPanels : testing::Test, Program {
         QTest::keyClicks(&target, keys);
     }
 
+    static void clickButton(Actions::Id id) {
+        const auto buttons = window().getMainWidget()->findChildren<QToolButton*>();
+        const auto found = std::find_if(buttons.begin(), buttons.end(), [id](const QToolButton* button) {
+            return button->isVisible() && button->defaultAction() == &action(id);
+        });
+        ASSERT_NE(found, buttons.end());
+        QTest::mouseClick(*found, Qt::LeftButton);
+    }
+
     static void undo() { workSpace().getRedoUndoManager()->getUndoAction()->trigger(); }
     static FLOORCONSTRUCT::FloorConstruct& drawing() {
         return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
@@ -122,11 +131,7 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     ASSERT_FALSE(project().isDirty(false));
 
     type(height, "3,1"); // and now there is nothing else to save
-    const auto buttons = window().getMainWidget()->findChildren<QToolButton*>();
-    const auto save = std::find_if(buttons.begin(), buttons.end(), [](const QToolButton* button) {
-        return button->defaultAction() == &action(Actions::QUICK_SAVE);
-    });
-    QTest::mouseClick(*save, Qt::LeftButton);
+    clickButton(Actions::QUICK_SAVE);
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 310);
     EXPECT_FALSE(project().isDirty(false));
 
@@ -134,7 +139,9 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     QTest::keyClick(&height, Qt::Key_Z, Qt::ControlModifier);
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 310) << "the edit was still open, and undo disabled";
 
-    action(Actions::SELECT_WALL_POINT).trigger();
+    type(height, "3,3");
+    clickButton(Actions::SELECT_WALL_POINT);
+    EXPECT_TRUE(action(Actions::SELECT_WALL_POINT).isChecked()) << "disabled while the edit was open";
     click({0, -93});
     type(field<GUI::WallPropertiesWidget>(1), "3");
     click({0, 0});
