@@ -1,5 +1,7 @@
 #include "app/JobQueue.h"
 #include "globals/settings/ConfigManager.h"
+#include "gui/frame/MainFrame.h"
+#include "gui/panels/RoomPropertiesWidget.h"
 #include "model/Floorplan.h"
 #include "model/Ground.h"
 #include "model/Room.h"
@@ -14,6 +16,7 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <QDir>
+#include <QDoubleSpinBox>
 #include <QTest>
 #include <gtest/gtest.h>
 
@@ -214,6 +217,7 @@ TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
     chooseMode(WorkSpace::E_WM_FLOORPLAN);
     action(Actions::DELETE_WALL_POINT).trigger();
     click({120, 90});
+    plan().setWallThickness(40);
     for (const bool isFatal : {false, true}) {
         isFatal ? void(projects().rescue()) : projects().autosave();
         ASSERT_TRUE(isAutosaveOffered()) << isFatal;
@@ -226,10 +230,13 @@ TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
         EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_FLOORPLAN);
     }
 
-    messageBoxes.answer({QMessageBox::Yes, QMessageBox::No});
+    const auto* const panel = window().getMainWidget()->findChild<GUI::RoomPropertiesWidget*>();
+    const QDoubleSpinBox& wallThickness = *panel->findChildren<QDoubleSpinBox*>().at(1);
+    EXPECT_EQ(wallThickness.value(), 40);
+    messageBoxes.answer({QMessageBox::No});
     chooseMode(WorkSpace::E_WM_OBJECTS);
     EXPECT_EQ(plan().getNumConstructPoints(), 4U) << "and can be given up";
-    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    EXPECT_EQ(wallThickness.value(), 20);
     action(Actions::DELETE_WALL_POINT).trigger();
     click({120, 90});
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
