@@ -92,11 +92,8 @@ void FloorplanController::releaseScene() {
 }
 
 void FloorplanController::projectReplaced() {
-    const FloorConstruct& construct = *space().getFloorConstruct();
-    GuiStateDelegate& delegate = *space().getGuiStateDelegate();
-    delegate.baseboardHeightChanged(construct.getBaseBoardHeight());
-    delegate.basebaordThicknessChanged(construct.getBaseBoardThickness());
     // The sections of what isn't selected keep their values, which are still the last project's.
+    GuiStateDelegate& delegate = *space().getGuiStateDelegate();
     delegate.constructEdgeReferenceChanged(E_CER_CENTER);
     delegate.constructEdgeAngleChanged(0);
     delegate.constructEdgeLengthChanged(0);
@@ -109,13 +106,7 @@ void FloorplanController::projectReplaced() {
 
 void FloorplanController::showValues() {
     space().updateGuiData();
-    // These are shown whatever is selected, but sent only for the room.
-    const FloorConstruct& construct = *space().getFloorConstruct();
-    GuiStateDelegate& delegate = *space().getGuiStateDelegate();
-    delegate.roomHeightChanged(construct.getRoomHeight());
-    delegate.wallThicknessChanged(construct.getWallThickness());
-    delegate.baseboardEnableChanged(construct.getBaseBoardsEnabled());
-    delegate.isSketchChanged(construct.isSketch());
+    space().updateRoomData();
 }
 
 // The panel's edits

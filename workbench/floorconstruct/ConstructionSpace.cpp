@@ -167,6 +167,13 @@ void ConstructionSpace::updateGuiData() {
     if (m_floorConstruct->isSelected()) panel.updateConstructionRoomGuiParam();
 }
 
+void ConstructionSpace::updateRoomData() {
+    m_guiStateDelegate->roomHeightChanged(m_floorConstruct->getRoomHeight());
+    m_guiStateDelegate->wallThicknessChanged(m_floorConstruct->getWallThickness());
+    m_guiStateDelegate->baseboardEnableChanged(m_floorConstruct->getBaseBoardsEnabled());
+    m_guiStateDelegate->isSketchChanged(m_floorConstruct->isSketch());
+}
+
 void ConstructionSpace::updateLanguage() {
     if (const SmartPtr<AreaOverlayWidget> area = OverlayWidgetManager::getInstance()->getAreaLabel())
         area->setDynamicText(QObject::tr("Grundfläche: %0"));

@@ -50,8 +50,8 @@ public:
     void enableSnapping(bool enable) { m_snappingEnabled = enable; }
     bool isSnappingEnabled() const { return m_snappingEnabled; }
 
-    /// Sends the measures of what is selected to the panels.
-    void updateGuiData();
+    void updateGuiData();  ///< sends the measures of what is selected to the panels
+    void updateRoomData(); ///< sends those of the room, which are shown whatever is selected
     void updateLanguage();
 
 protected Q_SLOTS:

@@ -123,15 +123,9 @@ bool redrawChangedPlan(MODEL::Floorplan& floorplan) {
 void redrawBuiltPlan(const SmartPtr<MODEL::Floorplan>& floorplan) {
     ConstructionSpace& space = *ConstructionSpace::getInstance();
     clearDrawing(space);
-    const SmartPtr<FloorConstruct> drawing = space.getFloorConstruct();
-    FLOORCONSTRUCT::Validator validator(drawing);
-    FLOORCONSTRUCT::FloorConstructBuilder(drawing, floorplan, &validator, false).build();
-
-    FLOORCONSTRUCT::GuiStateDelegate& panel = *space.getGuiStateDelegate();
-    panel.isSketchChanged(false);
-    panel.roomHeightChanged(drawing->getRoomHeight());
-    panel.wallThicknessChanged(drawing->getWallThickness());
-    panel.baseboardEnableChanged(drawing->getBaseBoardsEnabled());
+    FLOORCONSTRUCT::Validator validator(space.getFloorConstruct());
+    FLOORCONSTRUCT::FloorConstructBuilder(space.getFloorConstruct(), floorplan, &validator, false).build();
+    space.updateRoomData();
 }
 
 } // namespace Brenlix::WORKBENCH
