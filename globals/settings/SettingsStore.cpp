@@ -19,6 +19,10 @@ namespace Brenlix {
 
 namespace {
 
+/// Follows the name of the settings file in that of a copy, which is there only while a change is written. Qt
+/// adds endings of its own.
+constexpr const char* COPY = ".writing-";
+
 /// While it lives, no other program changes the settings file in that folder. Nothing of it stays on the
 /// disk.
 class FolderLock {
@@ -74,7 +78,7 @@ bool SettingsStore::changeFile(const QString& group, const Change& change) {
     if (m_fileName.isEmpty()) return true;
     const FolderLock alone(m_fileName);
     if (!noticeOtherWriters()) return false;
-    QTemporaryFile copy(m_fileName + ".XXXXXX");
+    QTemporaryFile copy(m_fileName + COPY + "XXXXXX");
     if (!copy.open() || copy.write(m_knownContent) != m_knownContent.size() || !copy.flush()) return false;
     QSettings settings(copy.fileName(), QSettings::IniFormat);
     settings.beginGroup(group);
@@ -112,7 +116,8 @@ void SettingsStore::open(const QString& fileName) {
     const FolderLock alone(m_fileName);
     // Copies that killed programs have left.
     QDir folder = QFileInfo(m_fileName).dir();
-    for (const QString& copy : folder.entryList({QFileInfo(m_fileName).fileName() + ".??????*"}, QDir::Files))
+    for (const QString& copy :
+         folder.entryList({QFileInfo(m_fileName).fileName() + COPY + "??????*"}, QDir::Files))
         folder.remove(copy);
 }
 

@@ -17,6 +17,11 @@ ConfigManager* config() {
     return ConfigManager::getInstance();
 }
 
+/// Anew each time: a `QDir` goes on listing what it has seen once.
+QDir settingsFolder() {
+    return config()->getPath(E_PT_SETTINGS);
+}
+
 } // namespace
 
 TEST(Settings, AreOnTheDiskAtOnce) {
@@ -84,8 +89,7 @@ TEST(Settings, NoticeAChangeOfTheSameLengthAtTheSameMoment) {
 TEST(Settings, AreNotLostWhenTheDiskIsFull) {
     config()->setSetting("UserInfo", "name", QString(1000, 'o'));
     config()->setSetting("Zoom", "level", 1);
-    const QDir folder(config()->getPath(E_PT_SETTINGS));
-    const QStringList files = folder.entryList();
+    const QStringList files = settingsFolder().entryList();
     for (const rlim_t bytes : {10, 900, 1100, 1500}) { // no lock, no copy, no room for the change
         const TESTS::FullDisk full(bytes);
         config()->setSetting("Locale", "text", QString(1000, 'n'));
@@ -93,9 +97,21 @@ TEST(Settings, AreNotLostWhenTheDiskIsFull) {
         EXPECT_EQ(config()->getSetting("Zoom", "level"), 1) << bytes;
         EXPECT_FALSE(config()->hasSetting("Locale", "text")) << bytes;
     }
-    EXPECT_EQ(folder.entryList(), files);
+    EXPECT_EQ(settingsFolder().entryList(), files);
     config()->setSetting("Locale", "text", "n");
     EXPECT_EQ(config()->getSetting("Locale", "text"), "n");
+}
+
+TEST(Settings, RemoveOnlyWhatAKilledProgramHasLeft) {
+    config()->setSetting("Zoom", "level", 1);
+    for (const char* copy : {"settings.ini.backup", "settings.ini.2026-12-27", "settings.ini~"})
+        ASSERT_TRUE(QFile::copy(settingsFolder().filePath("settings.ini"), settingsFolder().filePath(copy)));
+    const QStringList files = settingsFolder().entryList();
+    for (const char* leftover : {"settings.ini.writing-aBc123", "settings.ini.writing-aBc123.lock"})
+        ASSERT_TRUE(
+            QFile::copy(settingsFolder().filePath("settings.ini"), settingsFolder().filePath(leftover)));
+    restart();
+    EXPECT_EQ(settingsFolder().entryList(), files);
 }
 
 TEST(Settings, ThatCannotBeWrittenAreLoggedOnce) {
