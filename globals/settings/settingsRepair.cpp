@@ -1,6 +1,7 @@
 #include "globals/settings/settingsRepair.h"
 
 #include <QDataStream>
+#include <QDateTime>
 #include <QIODevice>
 #include <QRegularExpression>
 #include <QVariant>
@@ -61,7 +62,9 @@ bool skipValue(QDataStream& stream, int depth) {
         if (!isSingleValue(type)) return false;
         stream.device()->seek(start);
         QVariant value;
-        return (stream >> value).status() == QDataStream::Ok;
+        // Qt crashes when it writes a date whose time zone it doesn't know.
+        return (stream >> value).status() == QDataStream::Ok &&
+               (type != QMetaType::QDateTime || value.toDateTime().isValid());
     }
 
     if (stream.version() >= QDataStream::Qt_4_2) stream.skipRawData(1); // whether it is null

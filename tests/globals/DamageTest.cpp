@@ -18,6 +18,7 @@
 #include <QProcess>
 #include <QRegularExpression>
 #include <QSize>
+#include <QTimeZone>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <set>
@@ -130,7 +131,8 @@ TEST(Damage, SettingsCanBeReadAndChanged) {
     config->setSetting("Window", "docks", QVariantMap{{"catalog", QVariantList{1, QSize(2, 3)}}});
     MeasurementManager::getInstance()->setPrefferedConstructionUnit(E_MU_FT);
     config->setSetting("Application", "last_life_time",
-                       QDateTime({2026, 1, 2}, {3, 4}));                                 // alike in every run
+                       QDateTime({2026, 1, 2}, {3, 4})); // alike in every run
+    config->setSetting("Window", "moved", QDateTime({2026, 1, 2}, {3, 4}, QTimeZone("Europe/Berlin")));
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) {}); // Qt complains much
 
     forEachDamage(ConfigManager::getPath(E_PT_SETTINGS) + "settings.ini", 2000, [&] {
