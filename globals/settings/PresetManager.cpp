@@ -241,6 +241,7 @@ void PresetManager::setPreset(const QString& key, const QVariant& given) {
 }
 
 void PresetManager::setPreset(const E_PresetValue& value, const QVariant& given) {
+    if (!std::isfinite(given.toDouble())) return; // "nan" and "inf" are numbers to Qt
     const bool isAboveRooms = value == E_PV_MAX_CUBE_Y || value == E_PV_SAT_NAV_Y;
     const float highestRoom = m_values.value(E_PV_MAX_ROOM_HEIGHT).toFloat();
     if (isAboveRooms && given.toFloat() < highestRoom + HEADROOM) return;

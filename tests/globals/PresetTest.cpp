@@ -75,6 +75,8 @@ TEST(Presets, ActOnEachOther) {
         // what lies between them
         {"room_height=", {{"room_height", 100}}},
         {"ROOM_HEIGHT=300", {{"room_height", 300}}},
+        {"room_height=nan", {{"room_height", 300}}},
+        {"max_room_height=-inf", {{"max_room_height", 2000}, {"room_height", 300}}},
         {"env_ambient_attenuation_factor=2", {{"env_ambient_attenuation_factor", 1}}},
         {"pers_nav_fov=200", {{"pers_nav_fov", 120}}},
         {"flight_nav_pitch=-100", {{"flight_nav_pitch", -90}}},
