@@ -15,12 +15,40 @@ namespace {
 
 constexpr qint64 MOST_PIXELS = 8192 * 8192;
 
+QSize sizeAt(const QByteArray& image, int offset) {
+    return {qFromLittleEndian<quint16>(image.constData() + offset),
+            qFromLittleEndian<quint16>(image.constData() + offset + 2)};
+}
+
+/// The decoder skips name and palette without a look at the end of the file.
+QSize sizeOfTga(const QByteArray& image) {
+    constexpr int HEADER = 18, NAME_LENGTH = 0, PALETTE_LENGTH = 5, BITS_PER_COLOUR = 7, SIZE = 12;
+    if (image.size() <= HEADER) return {};
+    const int colourBytes = (quint8(image[BITS_PER_COLOUR]) + 7) / 8;
+    const int palette = qFromLittleEndian<quint16>(image.constData() + PALETTE_LENGTH) * colourBytes;
+    return HEADER + quint8(image[NAME_LENGTH]) + palette < image.size() ? sizeAt(image, SIZE) : QSize();
+}
+
+/// Of the first frame. The screen that it belongs to may be smaller, and is never made.
+QSize sizeOfGif(const QByteArray& image) {
+    constexpr int HEADER = 13, FLAGS = 10, HAS_PALETTE = 0x80, SIZE = 5;
+    constexpr char EXTENSION = '!', FRAME = ',';
+    if (image.size() <= HEADER) return {};
+    int next = HEADER;
+    if (image[FLAGS] & HAS_PALETTE) next += 3 << ((image[FLAGS] & 7) + 1);
+    while (next < image.size() && image[next] == EXTENSION) {
+        next += 2;
+        while (next < image.size() && image[next] != 0) // each block begins with its length
+            next += 1 + quint8(image[next]);
+        ++next;
+    }
+    return next + SIZE + 4 <= image.size() && image[next] == FRAME ? sizeAt(image, next + SIZE) : QSize();
+}
+
 /// What its header says; invalid when that can't be told.
 QSize sizeOf(const QByteArray& image, const QByteArray& format) {
-    constexpr int TGA_HEADER = 18, TGA_WIDTH = 12, TGA_HEIGHT = 14;
-    if (format == "tga" && image.size() >= TGA_HEADER)
-        return {qFromLittleEndian<quint16>(image.constData() + TGA_WIDTH),
-                qFromLittleEndian<quint16>(image.constData() + TGA_HEIGHT)};
+    if (format == "tga") return sizeOfTga(image);
+    if (format == "gif") return sizeOfGif(image);
     QBuffer buffer;
     buffer.setData(image);
     buffer.open(QIODevice::ReadOnly);

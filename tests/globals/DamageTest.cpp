@@ -1,5 +1,6 @@
 // What the program finds on the disk after a crash, a bad sector or a broken download.
 
+#include "tests/support/damage.h"
 #include "globals/Exception.h"
 #include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/files/DataFileCreator.h"
@@ -7,7 +8,6 @@
 #include "globals/files/PassPhrase.h"
 #include "globals/settings/PresetManager.h"
 #include "globals/units/MeasurementManager.h"
-#include "tests/globals/files.h"
 #include "tests/globals/restart.h"
 
 #include <QColor>
@@ -16,7 +16,6 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QProcess>
-#include <QRegularExpression>
 #include <QSize>
 #include <QTimeZone>
 #include <csignal>
@@ -26,45 +25,10 @@
 #include <unistd.h>
 
 using namespace Brenlix;
+using TESTS::forEachDamage;
 using TESTS::noise;
 using TESTS::readFile;
 using TESTS::writeFile;
-
-namespace {
-
-/// The most that the process has asked for so far, whether it was used or not.
-qint64 peakMegabytes() {
-    return QRegularExpression("VmPeak:\\s*(\\d+)")
-               .match(readFile("/proc/self/status"))
-               .captured(1)
-               .toLongLong() /
-           1024;
-}
-
-/// Damages the file in many ways, the same ones in every run, and has each checked.
-void forEachDamage(const QString& file, int count, const std::function<void()>& check) {
-    const QByteArray good = readFile(file);
-    ASSERT_FALSE(good.isEmpty());
-    const qint64 peak = peakMegabytes();
-    std::mt19937 random(1);
-    const auto below = [&random](int limit) { return int(random() % unsigned(limit)); };
-    for (int round = 0; round < count && !testing::Test::HasFailure(); ++round) {
-        SCOPED_TRACE(round);
-        QByteArray bad = good;
-        if (round % 5 == 0)
-            bad.truncate(below(good.size()));
-        else if (round % 5 == 1)
-            bad = noise(round % 2 ? good.size() : below(2 * good.size()), unsigned(round));
-        else
-            bad.data()[below(good.size())] ^= char(1 << below(8));
-        QFile::remove(file); // truncating it instead waits for the disk
-        writeFile(file, bad);
-        check();
-    }
-    EXPECT_LT(peakMegabytes() - peak, 100);
-}
-
-} // namespace
 
 TEST(Damage, ArchivesGiveTheirContentOrNothing) {
     // Small, so that most of it is records with their sizes and offsets.

@@ -4,8 +4,8 @@
 #include "globals/files/TextureFiles.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
-#include "tests/globals/files.h"
 #include "tests/support/FullDisk.h"
+#include "tests/support/files.h"
 
 #include <QCryptographicHash>
 #include <QDir>

@@ -5,6 +5,7 @@
 #include "renderhost/ResourceLoader.h"
 #include "renderhost/TextureOpener.h"
 #include "tests/support/OgreScene.h"
+#include "tests/support/damage.h"
 
 #include <OgreFontManager.h>
 #include <OgreOverlay.h>
@@ -28,6 +29,12 @@ QByteArray imageFile(QColor colour, const char* format = "png") {
     QBuffer buffer;
     image.save(&buffer, format);
     return buffer.data();
+}
+
+/// A comment, then one frame of that size, for which there is one pixel.
+QByteArray gif(const char* size) {
+    return "GIF89a" + QByteArray::fromHex("01000100800000 000000ffffff 21fe02616200 2c00000000") +
+           QByteArray::fromHex(size) + QByteArray::fromHex("00 02024401003b");
 }
 
 void write(const QString& path, const QByteArray& content) {
@@ -141,6 +148,10 @@ TEST(Resources, TexturesThatWouldHarmTheDecoderAreNotOpened) {
     const QByteArray sound = imageFile(Qt::red, "bmp");
     QByteArray huge = sound;
     huge[21] = 'x'; // the highest byte of its width
+    const auto tga = [&](const char* start, const char* end) {
+        return QByteArray::fromHex(start) + QByteArray::fromHex("00000000") + QByteArray::fromHex(end) +
+               "abcd";
+    };
     const struct {
         const char* name;
         QByteArray file;
@@ -148,13 +159,53 @@ TEST(Resources, TexturesThatWouldHarmTheDecoderAreNotOpened) {
     } cases[] = {
         {"sound.bmp", sound, true},
         {"huge.bmp", huge, false},
-        {"huge.tga", QByteArray::fromHex("000002000000000000000000ffffffff1800") + sound, false},
+        {"sound.tga", tga("0100020000000000", "010001001800"), true},
+        {"huge.tga", tga("0000020000000000", "ffffffff1800"), false},
+        {"name.tga", tga("ff000a0000000000", "010001001800"), false},
+        {"palette.tga", tga("0001010000020018", "010001000800"), false},
+        {"sound.gif", gif("01000100"), true},
+        {"huge.gif", gif("ffffffff"), false},
         {"rare.ppm", imageFile(Qt::red, "ppm"), false},
     };
     for (const auto& test : cases) {
         write(ConfigManager::getPath(E_PT_DATA) + test.name, test.file);
         const auto stream = RENDERHOST::TextureOpener().resourceLoading(test.name, TEXTURES, nullptr);
         EXPECT_EQ(stream->size() > 0, test.isOpened) << test.name;
+    }
+}
+
+TEST(Resources, DamagedTexturesAreDecodedOrRefused) {
+    OgreScene ogre;
+    const QByteArray pixels = noise(3 * 16 * 16);
+    std::vector<uchar> copy(pixels.begin(), pixels.end());
+    Ogre::Image sound;
+    sound.loadDynamicImage(copy.data(), 16, 16, Ogre::PF_BYTE_RGB);
+    for (const QString format : {"bmp", "gif", "jpg", "png", "tga", "tif"}) {
+        SCOPED_TRACE(format.toStdString());
+        const QString file = ConfigManager::getPath(E_PT_DATA) + "texture." + format;
+        if (format == "gif")
+            write(file, gif("01000100"));
+        else if (format == "tga") // two runs of 128 pixels
+            write(file, QByteArray::fromHex("00000a000000000000000000100010001800 ff808080 ff404040"));
+        else
+            sound.save(QFile::encodeName(file).toStdString());
+        int numDecoded = 0;
+        forEachDamage(
+            file, 1000,
+            [&] {
+                const std::string name = "texture." + format.toStdString();
+                Ogre::DataStreamPtr stream =
+                    RENDERHOST::TextureOpener().resourceLoading(name, TEXTURES, nullptr);
+                try {
+                    Ogre::Image image;
+                    image.load(stream, format.toStdString());
+                    ++numDecoded;
+                } catch (const Ogre::Exception&) {
+                }
+            },
+            1000);
+        EXPECT_GT(numDecoded, 0);
+        EXPECT_LT(numDecoded, 1000);
     }
 }
 
