@@ -108,6 +108,8 @@ QByteArray DataFileReader::getContentOfArchivedFile(const std::string& memberNam
     if (state == UNZ_END_OF_LIST_OF_FILE)
         return failed("Could not locate " + memberName + " in the archiv " + archiveName + ".");
 
+    if (getUnpackedSize() > MOST_UNPACKED) return failed("The archiv " + archiveName + " holds too much.");
+
     // A damaged record may claim any size, but deflate never packs more than this into a byte.
     constexpr quint64 BEST_RATIO = 1032;
     const quint64 largest = BEST_RATIO * static_cast<quint64>(QFileInfo(getFilename()).size());
@@ -117,7 +119,6 @@ QByteArray DataFileReader::getContentOfArchivedFile(const std::string& memberNam
 
     QByteArray content;
     try {
-        if (archive.size() > std::numeric_limits<int>::max()) throw std::bad_alloc();
         content = QByteArray(static_cast<int>(archive.size()), Qt::Uninitialized);
     } catch (const std::bad_alloc&) {
         return failed("Could not allocate enough memory to read the file " + memberName + " from archiv " +

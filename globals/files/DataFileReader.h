@@ -15,6 +15,9 @@ class DataFileReader : public QObject {
     Q_OBJECT
 
 public:
+    /// In bytes, of all members of an archive together. From one that holds more, no member is read.
+    static constexpr quint64 MOST_UNPACKED = 256 << 20;
+
     DataFileReader(const QString& fileName, const QString& passPhrase);
 
     /// Empty when the data can't be deciphered.

@@ -13,7 +13,6 @@ namespace Brenlix::ROZOZODOZERI {
 namespace {
 
 constexpr int MAX_MEMBERS = 64;
-constexpr quint64 MAX_UNPACKED_SIZE = 256 << 20; ///< in bytes
 
 } // namespace
 
@@ -35,7 +34,7 @@ PackageFile::PackageFile(const QString& fileName) : m_reader(fileName, {}) {
 
 ConnectionError PackageFile::check() const {
     if (m_members.isEmpty()) return {ConnectionError::E_CE_BAD_REPLY, "The package is empty or no archive."};
-    if (m_members.size() > MAX_MEMBERS || m_reader.getUnpackedSize() > MAX_UNPACKED_SIZE)
+    if (m_members.size() > MAX_MEMBERS || m_reader.getUnpackedSize() > DataFileReader::MOST_UNPACKED)
         return {ConnectionError::E_CE_TOO_LARGE, "The package holds too much."};
     // Members are found in any letter case: a large one could be unpacked once for each spelling of its name.
     QStringList names = m_members.join('/').toLower().split('/');
