@@ -15,7 +15,8 @@ namespace Brenlix::SERVER {
 namespace {
 
 constexpr char HOST[] = "127.0.0.1";
-constexpr size_t THREADS = 16;
+constexpr size_t THREADS = 64;
+constexpr int MOST_WAITING = 64; ///< of those accepted; others wait outside, without a descriptor of ours
 constexpr qint64 MAX_BODY_SIZE = 64 << 20;
 constexpr size_t MAX_PATH_SIZE = 512; ///< the routes are regular expressions, matched by recursion
 
@@ -60,11 +61,29 @@ void hideException(const httplib::Request&, httplib::Response& response,
     refuse(response, INTERNAL_ERROR);
 }
 
+/// Takes no more connections than there is room for, so that strangers can't use up the descriptors of the
+/// program.
+class Connections : public httplib::ThreadPool {
+public:
+    explicit Connections(QSemaphore& room) : ThreadPool(THREADS), m_room(room) {}
+
+    void enqueue(std::function<void()> serve) override {
+        m_room.acquire();
+        ThreadPool::enqueue([this, serve = std::move(serve)] {
+            m_room.release();
+            serve();
+        });
+    }
+
+private:
+    QSemaphore& m_room;
+};
+
 } // namespace
 
 GuardedServer::GuardedServer(const QByteArray& password)
-    : m_passwordHash(hashOf(password)), m_stopEvent(eventfd(0, EFD_CLOEXEC)) {
-    new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
+    : m_passwordHash(hashOf(password)), m_stopEvent(eventfd(0, EFD_CLOEXEC)), m_room(MOST_WAITING) {
+    new_task_queue = [this] { return new Connections(m_room); };
     set_tcp_nodelay(true);
     set_socket_options(setSocketOptions);
     set_error_handler(HandlerWithResponse(explainFailure));
@@ -109,7 +128,7 @@ quint16 GuardedServer::start(quint16 port) {
 }
 
 bool GuardedServer::process_and_close_socket(socket_t socket) {
-    SocketStream stream(socket, m_stopEvent);
+    SocketStream stream(socket, m_stopEvent, [this] { return m_room.available() < MOST_WAITING; });
     bool closed = false;
     return process_request(stream, true, closed, [&](httplib::Request& request) {
         // The library would serve ranges beyond the content, and take seconds to compress.

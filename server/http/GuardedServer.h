@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QSemaphore>
 #include <httplib.h>
 #include <thread>
 
@@ -25,6 +26,7 @@ private:
 
     const QByteArray m_passwordHash;
     const int m_stopEvent;
+    QSemaphore m_room; ///< for connections that wait until a thread is free
     std::thread m_listener;
 };
 

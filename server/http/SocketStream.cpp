@@ -1,5 +1,6 @@
 #include "server/http/SocketStream.h"
 
+#include <QDeadlineTimer>
 #include <algorithm>
 #include <arpa/inet.h>
 #include <cerrno>
@@ -16,8 +17,9 @@ namespace {
 constexpr size_t MAX_HEAD_SIZE = 16384;
 
 // In milliseconds
-constexpr int HEAD_TIME = 2000; ///< in all: until then the other side may be anybody
-constexpr int SILENCE = 15000;  ///< afterwards; the client feeds an upload from a thread that also draws
+constexpr int HEAD_TIME = 2000;   ///< in all: until then the other side may be anybody
+constexpr int HURRIED_TIME = 200; ///< for the same, while others wait
+constexpr int SILENCE = 15000;    ///< afterwards; the client feeds an upload from a thread that also draws
 constexpr int LINGER_TIME = 200;
 
 void describe(int (*query)(int, sockaddr*, socklen_t*), int socket, std::string& ip, int& port) {
@@ -32,9 +34,11 @@ void describe(int (*query)(int, sockaddr*, socklen_t*), int socket, std::string&
 
 } // namespace
 
-SocketStream::SocketStream(int socket, int stopEvent)
-    : m_socket(socket), m_stopEvent(stopEvent), m_headDeadline(HEAD_TIME), m_allowance(MAX_HEAD_SIZE) {
+SocketStream::SocketStream(int socket, int stopEvent, OthersWait othersWait)
+    : m_socket(socket), m_stopEvent(stopEvent), m_othersWait(std::move(othersWait)),
+      m_allowance(MAX_HEAD_SIZE) {
     fcntl(m_socket, F_SETFD, FD_CLOEXEC);
+    m_age.start();
 }
 
 SocketStream::~SocketStream() {
@@ -48,7 +52,7 @@ SocketStream::~SocketStream() {
 void SocketStream::linger() {
     const QDeadlineTimer deadline(LINGER_TIME);
     size_t dropped = 0;
-    while (dropped < m_buffer.size() && await(POLLIN, static_cast<int>(deadline.remainingTime()))) {
+    while (dropped < m_buffer.size() && await(POLLIN, static_cast<int>(deadline.remainingTime())) == COME) {
         const ssize_t size = recv(m_socket, m_buffer.data(), m_buffer.size(), MSG_DONTWAIT);
         if (size <= 0) return;
         dropped += static_cast<size_t>(size);
@@ -60,18 +64,27 @@ void SocketStream::grantBody(size_t size) {
     m_granted = true;
 }
 
-bool SocketStream::await(short event, int milliseconds) const {
+SocketStream::Awaited SocketStream::await(short event, int milliseconds) const {
     pollfd watched[] = {{m_socket, event, 0}, {m_stopEvent, POLLIN, 0}};
     int ready = 0;
     do
         ready = poll(watched, std::size(watched), milliseconds);
     while (ready < 0 && errno == EINTR);
-    return ready > 0 && watched[1].revents == 0;
+    return watched[1].revents != 0 ? STOPPED : ready > 0 ? COME : LATE;
+}
+
+bool SocketStream::awaitHead() const {
+    Awaited state = LATE;
+    while (state == LATE) {
+        const qint64 left = (m_othersWait() ? HURRIED_TIME : HEAD_TIME) - m_age.elapsed();
+        if (left <= 0) break;
+        state = await(POLLIN, static_cast<int>(std::min<qint64>(left, HURRIED_TIME)));
+    }
+    return state == COME;
 }
 
 bool SocketStream::is_readable() const {
-    return m_begin < m_end ||
-           await(POLLIN, m_granted ? SILENCE : static_cast<int>(m_headDeadline.remainingTime()));
+    return m_begin < m_end || (m_granted ? await(POLLIN, SILENCE) == COME : awaitHead());
 }
 
 bool SocketStream::fill() {
@@ -97,7 +110,7 @@ ssize_t SocketStream::write(const char* data, size_t size) {
         const ssize_t sent = send(m_socket, data + done, size - done, MSG_DONTWAIT | MSG_NOSIGNAL);
         if (sent >= 0)
             done += static_cast<size_t>(sent);
-        else if ((errno != EAGAIN && errno != EINTR) || !await(POLLOUT, SILENCE))
+        else if ((errno != EAGAIN && errno != EINTR) || await(POLLOUT, SILENCE) != COME)
             return -1;
     }
     return static_cast<ssize_t>(size);

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <array>
+#include <functional>
 #include <httplib.h>
 
 namespace Brenlix::SERVER {
@@ -10,8 +11,10 @@ namespace Brenlix::SERVER {
 /// it comes: this yields a short head, then only the body that was granted, and no wait outlasts the server.
 class SocketStream : public httplib::Stream {
 public:
+    using OthersWait = std::function<bool()>; ///< whether connections wait for one of these to end
+
     /// Closes `socket` in the end. `stopEvent` is a descriptor that becomes readable when the server stops.
-    SocketStream(int socket, int stopEvent);
+    SocketStream(int socket, int stopEvent, OthersWait othersWait);
     ~SocketStream() override;
 
     /// The head has been read: from here on the stream ends after that many bytes.
@@ -26,13 +29,17 @@ public:
     socket_t socket() const override { return m_socket; }
 
 private:
-    bool await(short event, int milliseconds) const;
+    enum Awaited { COME, LATE, STOPPED };
+
+    Awaited await(short event, int milliseconds) const;
+    bool awaitHead() const;
     bool fill();
     void linger();
 
     const int m_socket;
     const int m_stopEvent;
-    const QDeadlineTimer m_headDeadline;
+    const OthersWait m_othersWait;
+    QElapsedTimer m_age;
     size_t m_allowance; ///< bytes that may still be read
     bool m_granted = false;
     std::array<char, 65536> m_buffer;

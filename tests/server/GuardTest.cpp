@@ -119,6 +119,15 @@ TEST_F(Guard, SilentCallersHoldUpNeitherOthersNorItsEnd) {
     EXPECT_FALSE(QFile::exists(server.getDataFolder() + "/projects"));
 }
 
+TEST_F(Guard, AnswersAmongHundredsOfSilentCallers) {
+    std::vector<QTcpSocket> strangers(400);
+    for (QTcpSocket& socket : strangers)
+        client.connect(socket);
+    const QDeadlineTimer patience(10'000); // if each had its two seconds, they would take longer together
+    EXPECT_EQ(client.ask("GET /cl/themes").status(), 200);
+    EXPECT_FALSE(patience.hasExpired());
+}
+
 TEST_F(Guard, SharesItsPortWithNobodyAndKeepsItsTroublesToItself) {
     LocalServer second({{}, catalog.path(), static_cast<quint16>(client.url.port()), {}});
     EXPECT_FALSE(second.start());
