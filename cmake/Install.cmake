@@ -17,6 +17,12 @@ function(install_link folder name target)
     install(FILES "${PROJECT_BINARY_DIR}/links/${name}" DESTINATION ${folder})
 endfunction()
 
+# Folders that are missing are for everybody, whatever the umask of the one who installs: other programs use them too.
+foreach(folder bin ${home} ${data} share/applications share/icons/hicolor/128x128/apps)
+    install(CODE "execute_process(COMMAND sh -c [[umask 022 && mkdir -p \"$0\"]]
+        \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/${folder}\")")
+endforeach()
+
 get_property(libraries GLOBAL PROPERTY BRENLIX_LIBRARIES)
 install(TARGETS brenlix brenlix-server ${libraries} DESTINATION ${home})
 foreach(program brenlix brenlix-server)
