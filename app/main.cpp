@@ -1,7 +1,25 @@
 #include "app/Application.h"
+#include "globals/settings/ConfigManager.h"
 
+#include <X11/Xlib.h>
 #include <cstdio>
 #include <cstdlib>
+
+namespace {
+
+/// What keeps the program from showing anything; empty when nothing does. Qt would abort, and advise to
+/// install it anew.
+QByteArray displayFailure() {
+    const QByteArray name = qgetenv("DISPLAY");
+    if (name.isEmpty()) return "brenlix needs an X11 display, and DISPLAY names none.";
+    Display* const display = XOpenDisplay(name.constData());
+    if (!display)
+        return "brenlix needs an X11 display, and the one that DISPLAY names (" + name + ") doesn't answer.";
+    XCloseDisplay(display);
+    return {};
+}
+
+} // namespace
 
 int main(int argc, char** argv) {
     constexpr int BAD_ARGUMENTS = 2;
@@ -9,13 +27,19 @@ int main(int argc, char** argv) {
     QStringList words;
     for (int index = 1; index < argc; ++index)
         words << QString::fromLocal8Bit(argv[index]);
+    if (words == QStringList("--help") || words == QStringList("--version")) {
+        std::puts(words.first() == "--help"
+                      ? Brenlix::CommandLine::USAGE
+                      : qPrintable("brenlix " + Brenlix::ConfigManager::getCurrentDisplayVersion()));
+        return EXIT_SUCCESS;
+    }
     const auto commandLine = Brenlix::CommandLine::parse(words);
     if (!commandLine) {
         std::fprintf(stderr, "%s\n", Brenlix::CommandLine::USAGE);
         return BAD_ARGUMENTS;
     }
-    if (qEnvironmentVariableIsEmpty("DISPLAY")) {
-        std::fputs("brenlix needs an X11 display, and DISPLAY names none.\n", stderr);
+    if (const QByteArray failure = displayFailure(); !failure.isEmpty()) {
+        std::fprintf(stderr, "%s\n", failure.constData());
         return EXIT_FAILURE;
     }
 

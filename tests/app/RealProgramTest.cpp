@@ -89,6 +89,17 @@ TEST_F(RealProgram, SaysWhyItCannotStart) {
     start(program, {"loadproject"});
     EXPECT_EQ(exitCodeOf(program), 2);
     EXPECT_TRUE(program.readAllStandardError().startsWith("usage: brenlix"));
+    start(program, {"--help"});
+    EXPECT_EQ(exitCodeOf(program), 0);
+    EXPECT_TRUE(program.readAllStandardOutput().startsWith("usage: brenlix"));
+
+    const QByteArray display = qgetenv("DISPLAY");
+    qputenv("DISPLAY", ":99999");
+    start(program);
+    qputenv("DISPLAY", display);
+    EXPECT_EQ(exitCodeOf(program), 1);
+    EXPECT_EQ(program.readAllStandardError(),
+              "brenlix needs an X11 display, and the one that DISPLAY names (:99999) doesn't answer.\n");
 
     for (const auto& [variable, value] :
          {std::pair{"LIBGL_DRIVERS_PATH", "/nowhere"}, {"MESA_GL_VERSION_OVERRIDE", "1.5"}}) {
