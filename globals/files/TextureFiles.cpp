@@ -73,7 +73,7 @@ QString TextureFiles::find(const std::string& group, const std::string& name) {
     const QString path = QFile::decodeName(name.c_str()).replace('\\', '/');
     for (const auto& [groups, type] : FOLDERS) {
         if (!(groups & groupOf(group))) continue;
-        const QString folder = ConfigManager::getPath(type);
+        const QString folder = ConfigManager::findPath(type);
         const QString below = QDir(folder).relativeFilePath(path);
         if (below.startsWith("..")) continue; // names come from model and project files
         if (const QString file = findBelow(folder, below); !file.isEmpty()) return file;

@@ -91,6 +91,8 @@ public:
     // Folders. Missing ones are created; where that fails, the answer is a folder that doesn't exist.
 
     static QString getPath(E_PathType type);
+    static QString
+    findPath(E_PathType type); ///< the same, but creates nothing: for a look at what may be there
     static QString getDirName(E_PathType type); ///< the bare name of the folder
 
     /// The user's own choice, for the folders that can be moved; an empty text takes it back. While it can't

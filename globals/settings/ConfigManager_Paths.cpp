@@ -13,24 +13,24 @@ namespace Brenlix {
 
 namespace {
 
-/// Goes down to a folder and creates what is missing. A failure is logged, and the way goes on to where the
-/// folder should be: its parent holds other things, and some folders are emptied without a question.
+enum class Missing { CREATE, LEAVE };
+
+/// Goes down to a folder and creates what is missing, if it may. A failure is logged, and the way goes on to
+/// where the folder should be: its parent holds other things, and some folders are emptied without a
+/// question.
 class Way {
 public:
-    explicit Way(const QString& start) : m_folder(start) {}
+    Way(const QString& start, Missing missing) : m_folder(start), m_missing(missing) {}
 
     /// Starts in a location of the operating system.
-    Way(PlatformLocation start, const char* what) : m_folder(platform().location(start)) {
-        if (!m_folder.exists() && !m_folder.mkpath(m_folder.absolutePath()))
+    Way(PlatformLocation start, const char* what, Missing missing)
+        : m_folder(platform().location(start)), m_missing(missing) {
+        if (m_missing == Missing::CREATE && !m_folder.exists() && !m_folder.mkpath(m_folder.absolutePath()))
             logError(QString("Could not create %1.").arg(what));
     }
 
     Way& enter(const QString& name, const char* what, const char* whatToEnter = nullptr) {
-        // Another thread may create it at the same moment: what counts is that it is there.
-        if (!m_folder.exists(name) && !make(name) && !m_folder.exists(name))
-            logError(QString("Could not create %1").arg(what));
-        if (!QFileInfo(m_folder, name).isDir())
-            logError(QString("Could not browse into %1").arg(whatToEnter ? whatToEnter : what));
+        if (m_missing == Missing::CREATE) provide(name, what, whatToEnter ? whatToEnter : what);
         m_folder.setPath(m_folder.filePath(name));
         return *this;
     }
@@ -43,6 +43,14 @@ public:
     QString path() const { return m_folder.isRoot() ? folder() : folder() + '/'; }
 
 private:
+    void provide(const QString& name, const char* what, const char* whatToEnter) const {
+        // Another thread may create it at the same moment: what counts is that it is there.
+        if (!m_folder.exists(name) && !make(name) && !m_folder.exists(name))
+            logError(QString("Could not create %1").arg(what));
+        if (!QFileInfo(m_folder, name).isDir())
+            logError(QString("Could not browse into %1").arg(whatToEnter));
+    }
+
     /// Where there is a link, what it leads to: that may lie in a folder that the system empties.
     bool make(const QString& name) const {
         const QString target = QFileInfo(m_folder, name).symLinkTarget();
@@ -50,15 +58,8 @@ private:
     }
 
     QDir m_folder;
+    Missing m_missing;
 };
-
-Way dataLocation() {
-    return Way(PlatformLocation::DATA, "storage path");
-}
-
-Way userFolder() {
-    return Way(PlatformLocation::HOME, "user path").enterApplicationFolder();
-}
 
 /// A folder that lies in another one of the list and has a fixed name.
 struct CacheFolder {
@@ -119,18 +120,22 @@ QString otherTemporaryPath() {
     return folder.path() + '/';
 }
 
-} // namespace
-
-QString ConfigManager::getPath(E_PathType type) {
+QString pathOf(E_PathType type, Missing missing) {
     if (const CacheFolder* folder = cacheFolder(type)) {
-        const QString path = Way(getPath(folder->parent)).enter(folder->name, folder->what).path();
-        return type == E_PT_TMP && !QFileInfo(path).isWritable() ? otherTemporaryPath() : path;
+        const QString path =
+            Way(pathOf(folder->parent, missing), missing).enter(folder->name, folder->what).path();
+        const bool isLost = type == E_PT_TMP && missing == Missing::CREATE && !QFileInfo(path).isWritable();
+        return isLost ? otherTemporaryPath() : path;
     }
     if (const QString chosen = chosenPath(type); !chosen.isEmpty() && isUsable(type, chosen))
-        return Way(chosen).path();
+        return Way(chosen, missing).path();
 
     const auto program = [](const char* folder) { return QCoreApplication::applicationDirPath() + folder; };
-    const auto working = [] { return Way(QDir::currentPath()); };
+    const auto working = [=] { return Way(QDir::currentPath(), missing); };
+    const auto dataLocation = [=] { return Way(PlatformLocation::DATA, "storage path", missing); };
+    const auto userFolder = [=] {
+        return Way(PlatformLocation::HOME, "user path", missing).enterApplicationFolder();
+    };
     switch (type) {
     case E_PT_APPLICATION:
         return program("/");
@@ -176,24 +181,24 @@ QString ConfigManager::getPath(E_PathType type) {
         return userFolder().path();
     case E_PT_USER_ADDS:
         return userFolder()
-            .enter(tr("Meine Modelle"), "usermodel directory")
+            .enter(ConfigManager::tr("Meine Modelle"), "usermodel directory")
             .enter("adds", "usermodel adds directory", "usermodel  adds directory")
             .path();
     case E_PT_USER_MODELS:
-        return userFolder().enter(tr("My models"), "usermodel directory").path();
+        return userFolder().enter(ConfigManager::tr("My models"), "usermodel directory").path();
     case E_PT_USER_PROJECTS:
-        return userFolder().enter(tr("Meine Projekte"), "projects directory").folder();
+        return userFolder().enter(ConfigManager::tr("Meine Projekte"), "projects directory").folder();
 
     case E_PT_UPLOAD:
-        return getPath(E_PT_USER_SCREENSHOT);
+        return pathOf(E_PT_USER_SCREENSHOT, missing);
     case E_PT_USER_SCREENSHOT:
-        return Way(PlatformLocation::PICTURES, "picture path").enterApplicationFolder().path();
+        return Way(PlatformLocation::PICTURES, "picture path", missing).enterApplicationFolder().path();
     case E_PT_UPDATE:
-        return Way(PlatformLocation::APPLICATIONS, "user path")
+        return Way(PlatformLocation::APPLICATIONS, "user path", missing)
             .enter("Downloads", "download directory")
             .path();
     case E_PT_WEB_CACHE: {
-        Way cache(PlatformLocation::CACHE, "cache path");
+        Way cache(PlatformLocation::CACHE, "cache path", missing);
         if (!cache.folder().contains("brenlix", Qt::CaseInsensitive))
             cache.enter("brenlix", "web cache directory");
         return cache.path();
@@ -202,13 +207,23 @@ QString ConfigManager::getPath(E_PathType type) {
     case E_PT_INSTALL_LOCATION:
         return platform().installLocation();
     case E_PT_SYSTEM_PROGRAMS: {
-        const bool plain = getInstance()->getSystemArch() == E_SA_X86;
+        const bool plain = ConfigManager::getInstance()->getSystemArch() == E_SA_X86;
         return platform().environment(plain ? "PROGRAMFILES" : "PROGRAMFILES(X86)").replace('\\', '/') + '/';
     }
 
     default:
         return {};
     }
+}
+
+} // namespace
+
+QString ConfigManager::getPath(E_PathType type) {
+    return pathOf(type, Missing::CREATE);
+}
+
+QString ConfigManager::findPath(E_PathType type) {
+    return pathOf(type, Missing::LEAVE);
 }
 
 QString ConfigManager::getDirName(E_PathType type) {

@@ -75,6 +75,10 @@ TEST(Paths, LieWhereTheyShould) {
         home + "/.cache/brenlix/brenlix 3D-Reviziz/",
         "",
     };
+    for (int type = 0; type < int(std::size(expected)); ++type)
+        EXPECT_EQ(ConfigManager::findPath(static_cast<E_PathType>(type)), expected[type]) << type;
+    EXPECT_FALSE(QFile::exists(user)) << "a look has made a folder";
+
     int type = 0;
     for (const QString& folder : expected) {
         EXPECT_EQ(path(static_cast<E_PathType>(type)), folder) << type;
