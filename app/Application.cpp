@@ -216,8 +216,8 @@ void Application::finish() {
     setRuntimeState(m_restarts ? E_RS_RESTART : E_RS_SHUTDOWN);
     m_instance.release();
     if (!m_restarts) return;
-    const QString& code = m_commandLine.accessCode;
-    if (!QProcess::startDetached(applicationFilePath(), code.isEmpty() ? QStringList() : QStringList(code)))
+    qputenv(CommandLine::ACCESS_CODE, m_commandLine.accessCode.toLocal8Bit());
+    if (!QProcess::startDetached(applicationFilePath(), {}))
         logError("The program could not be started again.");
 }
 

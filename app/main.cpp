@@ -4,6 +4,7 @@
 #include <X11/Xlib.h>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 
 namespace {
 
@@ -33,11 +34,17 @@ int main(int argc, char** argv) {
                       : qPrintable("brenlix " + Brenlix::ConfigManager::getCurrentDisplayVersion()));
         return EXIT_SUCCESS;
     }
-    const auto commandLine = Brenlix::CommandLine::parse(words);
+    auto commandLine = Brenlix::CommandLine::parse(words);
     if (!commandLine) {
         std::fprintf(stderr, "%s\n", Brenlix::CommandLine::USAGE);
         return BAD_ARGUMENTS;
     }
+    if (!commandLine->accessCode.isEmpty())
+        std::memset(argv[1], 0, std::strlen(argv[1])); // from here on nobody else sees it
+    else
+        commandLine->accessCode = qEnvironmentVariable(Brenlix::CommandLine::ACCESS_CODE);
+    qunsetenv(Brenlix::CommandLine::ACCESS_CODE);
+
     if (const QByteArray failure = displayFailure(); !failure.isEmpty()) {
         std::fprintf(stderr, "%s\n", failure.constData());
         return EXIT_FAILURE;

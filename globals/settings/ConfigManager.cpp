@@ -9,6 +9,7 @@
 #include "globals/settings/sharedSettings.h"
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QLocale>
 #include <QSysInfo>
 
@@ -32,7 +33,10 @@ ConfigManager::ConfigManager()
     // From here on: a failure below is logged, and the log asks this object for the time.
     s_instance = this;
     checkAndClean();
-    m_settings.open(getPath(E_PT_SETTINGS) + "settings.ini");
+    // Autosaves and logs lie there too, and on many systems every account may look into the user's home.
+    const QString folder = getPath(E_PT_SETTINGS);
+    QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    m_settings.open(folder + "settings.ini");
     m_runtimeState->initPECStack();
 }
 

@@ -71,8 +71,12 @@ struct RealProgram : testing::Test {
 };
 
 TEST_F(RealProgram, ShowsItsWindowTakesOverASecondStartAndEndsWithoutAnError) {
-    start(program, {"newproject"});
+    start(program, {"access-code", "newproject"});
     ASSERT_TRUE(waitUntilStarted()) << logs().toStdString();
+    QFile words(QString("/proc/%1/cmdline").arg(program.processId()));
+    ASSERT_TRUE(words.open(QIODevice::ReadOnly));
+    EXPECT_FALSE(words.readAll().contains("access-code")) << "every account can read it";
+    EXPECT_FALSE(QFile::permissions(config.getPath(E_PT_SETTINGS)) & (QFile::ExeGroup | QFile::ExeOther));
 
     start(second, {"newproject"});
     EXPECT_EQ(exitCodeOf(second), 0);
