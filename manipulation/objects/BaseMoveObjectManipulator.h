@@ -57,8 +57,9 @@ protected:
 
     // What the object can stand on: BaseMoveObjectManipulator_Surfaces.cpp
 
-    /// What it would be put on at that pixel. That is the floor below where a thing is too flat to carry, or
-    /// leaves too little room under the ceiling.
+    /// What a place in the picture means for the object: where it would be put, and on what. An upright face
+    /// of furniture carries nothing: it means the top, or else the floor in front. The skirting means the
+    /// floor at its foot, and the wall behind it for what belongs there.
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const;
     /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
     /// nothing.
@@ -94,6 +95,10 @@ protected:
     std::vector<ObjectPtr> m_copies;
 
 private:
+    /// The same, for what stands on furniture and floors, at a point of a piece.
+    WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
+                                     const std::vector<BASE::BaseObjectPtr>& ignored) const;
+    std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     bool fitsOn(E_ValidParent kind) const;
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 

@@ -3,6 +3,7 @@
 #include "base/math/Quaternion.h"
 #include "manipulation/lookup.h"
 #include "manipulation/objects/BaseMoveObjectManipulator.h"
+#include "manipulation/objects/Carrier.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "model/Ground.h"
@@ -22,51 +23,95 @@ using WORKBENCH::ManipulationHelper;
 
 namespace {
 
-/// Whether the thing lies on the floor like a rug.
-bool isFlat(MODEL::Object& thing) {
-    constexpr float LOWEST_CARRIER = 3; // centimetres
-    const auto* const plane = dynamic_cast<MODEL::Plane*>(thing.getParent());
-    if (!plane || plane->getPlaneType() != MODEL::E_PLANE_GROUND || !thing.getGeometry()) return false;
+constexpr float LOWEST_CARRIER = 3; ///< centimetres; lower things lie on the floor like a rug
+
+bool isLevelFloor(const BASE::BaseObject* surface) {
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(surface);
+    return plane && plane->getPlaneType() == MODEL::E_PLANE_GROUND;
+}
+
+bool isRug(MODEL::Object& thing) {
+    if (!isLevelFloor(thing.getParent()) || !thing.getGeometry()) return false;
     Vector3 min, max;
     thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(), min, max);
     return max.y() - min.y() < LOWEST_CARRIER;
+}
+
+bool isOfSkirting(const MODEL::Plane& plane) {
+    return plane.getPlaneType() >= MODEL::E_PLANE_CAPFRONTENDSTRIP;
+}
+
+/// The piece on the floor, or on a wall, that carries this one, perhaps with others between.
+MODEL::Object& lowestBelow(MODEL::Object& thing) {
+    auto* const carrier = dynamic_cast<MODEL::Object*>(thing.getParent());
+    return carrier ? lowestBelow(*carrier) : thing;
 }
 
 } // namespace
 
 WRAPPER::S_RayCastResult
 BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const {
-    WRAPPER::BackwardMapping& view = *WRAPPER::BackwardMapping::getInstance();
-    const auto pick = [&] {
-        return view.performRayCastFromScreen(pixel.x(), pixel.y(), ignored, true, nullptr);
-    };
-    WRAPPER::S_RayCastResult hit = pick();
-    // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it.
-    const auto plane = lookUp<MODEL::Plane>(hit.objectId);
-    if (plane && plane->getPlaneType() == MODEL::E_PLANE_TOPWALL) {
+    const bool isFurniture = fitsOn(E_VP_GROUND);
+    WRAPPER::S_RayCastResult hit;
+    for (;;) {
+        hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(pixel.x(), pixel.y(), ignored,
+                                                                                true, nullptr);
+        const auto plane = lookUp<MODEL::Plane>(hit.objectId);
+        if (!plane) break;
+        // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it. The
+        // skirting stands for what it joins.
+        if (isFurniture && isOfSkirting(*plane)) return floorBelow(hit.point).value_or(hit);
+        if (plane->getPlaneType() != MODEL::E_PLANE_TOPWALL && !isOfSkirting(*plane)) break;
         ignored.push_back(plane);
-        hit = pick();
+    }
+    const auto carrier = lookUp<MODEL::Object>(hit.objectId);
+    if (!carrier || !carrier->getGeometry() || !isFurniture || MODEL::isOpening(*carrier)) return hit;
+    return placeAt(*carrier, hit, ignored);
+}
+
+WRAPPER::S_RayCastResult
+BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
+                                   const std::vector<BASE::BaseObjectPtr>& ignored) const {
+    const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(hit.point);
+    if (!floor || isRug(pointedAt)) return floor.value_or(hit);
+    BASE::Geometry& geometry = *m_object->getGeometry();
+    const Vector3 size = BASE::Matrix4x4(m_object->getScaling()) * (geometry.getMax() - geometry.getMin());
+    const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    const double highest = floor->point.y() + ManipulationHelper::getRoomHeight(plan) - size.y();
+
+    const Carrier carrier(pointedAt, size, ignored);
+    const std::optional<Vector3> top = carrier.placeOnTop(hit.point);
+    if (size.y() < LOWEST_CARRIER && !top) return *floor;
+    if (carrier.isLevelAt(hit.point) && hit.point.y() <= highest) {
+        if (top && std::abs(top->y() - hit.point.y()) < LOWEST_CARRIER) hit.point = *top;
+        return hit;
+    }
+    if (top && top->y() < eye.y() && top->y() <= highest) {
+        hit.point = *top;
+        return hit;
     }
 
-    const auto carrier = lookUp<MODEL::Object>(hit.objectId);
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    if (!carrier || !plan || !fitsOn(E_VP_GROUND)) return hit;
-    BASE::Geometry& geometry = *m_object->getGeometry();
-    const double height = (geometry.getMax() - geometry.getMin()).y() * m_object->getScaling().yScale();
-    const double ceiling = plan->getTranslation().yTrans() + ManipulationHelper::getRoomHeight(plan);
-    if (!isFlat(*carrier) && hit.point.y() + height <= ceiling) return hit;
+    MODEL::Object& lowest = lowestBelow(pointedAt);
+    if (lowest.getWorldMin().y() >= floor->point.y() + size.y()) return *floor;
+    const Vector3 front = Carrier(lowest, size, ignored).placeInFront(hit.point, eye);
+    return floorBelow(front).value_or(*floor);
+}
 
+std::optional<WRAPPER::S_RayCastResult> BaseMoveObjectManipulator::floorBelow(const Vector3& point) const {
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    if (!plan) return {};
     std::vector<BASE::BaseObjectPtr> floors;
     for (const SmartPtr<MODEL::Room>& room : plan->getRooms())
         for (const SmartPtr<MODEL::Plane>& floor : room->getGround()->getPlanesByType(MODEL::E_PLANE_GROUND))
             floors.push_back(floor);
-    const WRAPPER::S_RayCastResult below =
-        view.performRayCastFromScene(hit.point, {0, -1, 0}, false, floors, true, nullptr);
-    return below.hit ? below : hit;
+    const WRAPPER::S_RayCastResult below = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+        point, {0, -1, 0}, false, floors, true, nullptr);
+    return below.hit ? std::optional(below) : std::nullopt;
 }
 
 void BaseMoveObjectManipulator::standOnFloor() {
-    if (!m_parentObject || !isFlat(*m_parentObject)) return;
+    if (!m_parentObject || !isRug(*m_parentObject)) return;
     const SmartPtr<BASE::BaseObject> floor = m_parentObject->getParent();
     const double clearance = ManipulationHelper::getClearance(m_object);
     const Vector3 place = m_object->getWorldMatrix() * Vector3();

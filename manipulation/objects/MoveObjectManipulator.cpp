@@ -133,9 +133,13 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (request->reparent || !m_parentValid) {
         const WRAPPER::S_RayCastResult hit = pickSurface(request->position, m_rayExclusions);
         const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
+        if (!target) { // over the open sky it stays at its last good place
+            m_parentValid = true;
+            return;
+        }
         const bool isOther = hit.objectId != currentParentId();
         if (isOther || !m_parentValid) {
-            const QString objection = target ? refusalOf(*target) : refusal();
+            const QString objection = refusalOf(*target);
             m_parentValid = objection.isEmpty();
             if (!m_parentValid) showRefusal(objection);
         }
@@ -153,7 +157,9 @@ void MoveObjectManipulator::reparent(const QPoint& position, const std::string& 
     const std::string previous = currentParentId();
     updateObject(true, parentId, point);
     if (currentParentId() != parentId) return;
+    // Where it stands is not always where the pointer is: that may be on an upright face.
     setDragPlane(position, point, {});
+    if (const std::optional<Vector3> below = calculateMovePosition(position)) m_grabOffset = point - *below;
     if (parentId != previous) selectAlone();
     showPlace();
 }

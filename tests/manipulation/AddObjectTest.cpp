@@ -21,7 +21,8 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
-              DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028;
+              DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028, ARMCHAIR = 1002,
+              SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009, PLANT = 1029;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -149,6 +150,49 @@ TEST_F(AddingObjects, OnRugsAndUnderTheCeilingThingsStandOnTheFloor) {
         EXPECT_NEAR(centreOf(unit).x(), 0, 5);
     }
     ogre.save("kitchen");
+}
+
+TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
+    const ObjectPtr wardrobe = putOnFloor(catalogObject(WARDROBE), {-110, -120});
+    const ObjectPtr sideboard = putOnFloor(catalogObject(SIDEBOARD), {60, -120});
+    const struct {
+        int article;
+        ObjectPtr pointedAt;
+        float height;
+        bool standsOnTop;
+    } cases[] = {{PLANT, wardrobe, 110, false},      {ARMCHAIR, wardrobe, 60, false},
+                 {TELEVISION, sideboard, 40, true},  {TABLE_LAMP, sideboard, 74, true},
+                 {TELEVISION, sideboard, 77, true},  {PLANT, sideboard, 40, false},
+                 {TABLE_LAMP, wardrobe, 130, false}, {RUG, sideboard, 77, false}};
+    for (const auto& [article, piece, height, standsOnTop] : cases) {
+        SCOPED_TRACE(testing::Message() << article << " at " << height);
+        const float top = piece->getWorldMax().y(), front = piece->getWorldMax().z();
+        const ObjectPtr thing = add(modelUrl(article), {centreOf(piece).x(), height, front});
+        const BASE::BaseObject* const below = standsOnTop ? piece.get() : nullptr;
+        EXPECT_EQ(thing->getParent(), below ? below : floor().get());
+        EXPECT_NEAR(thing->getWorldMin().y(), standsOnTop ? top : floorLevel(), 0.1);
+        EXPECT_NEAR(centreOf(thing).x(), centreOf(piece).x(), 12);
+        if (standsOnTop) {
+            EXPECT_LT(thing->getWorldMax().z(), front + 0.1);
+        } else if (article != RUG) {
+            EXPECT_NEAR(thing->getWorldMin().z(), front, 0.1);
+        }
+        undo();
+    }
+    ogre.save("upright-faces");
+}
+
+TEST_F(AddingObjects, TheSkirtingMeansTheFloorOrTheWall) {
+    const Vector3 onSkirting(0, 3, -150);
+    const ObjectPtr sofa = add(modelUrl(SOFA), onSkirting);
+    EXPECT_EQ(sofa->getParent(), floor().get());
+    EXPECT_NEAR(sofa->getWorldMin().z(), -150, 0.1);
+    undo();
+    const ObjectPtr entrance = add(modelUrl(DOOR), onSkirting);
+    EXPECT_EQ(entrance->getParent(), innerFaceAt({0, -150})->getParent());
+    EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);
+    undo();
+    EXPECT_EQ(add(modelUrl(PICTURE), onSkirting)->getParent(), innerFaceAt({0, -150}).get());
 }
 
 TEST_F(AddingObjects, TheWallsOnItsWayInLeaveNoTurn) {

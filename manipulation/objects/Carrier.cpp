@@ -1,0 +1,98 @@
+#include "manipulation/objects/Carrier.h"
+
+#include "model/Object.h"
+#include "wrapper/picking/BackwardMapping.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Brenlix::MANIPULATION {
+
+using BASE::Vector3;
+using WRAPPER::BackwardMapping;
+
+namespace {
+
+// Centimetres.
+constexpr float UNEVEN = 3;    ///< cushions and blankets still count as level
+constexpr float NARROW = 5;    ///< handles and edges don't
+constexpr float OVERHANG = 20; ///< on the left and on the right, as televisions have it
+constexpr float INSIDE = .5;   ///< the surface, where a ray upwards meets what stands on it, but not itself
+
+} // namespace
+
+Carrier::Carrier(MODEL::Object& carrier, const Vector3& size, Objects ignored)
+    : m_carrier(carrier), m_size(size), m_ignored(std::move(ignored)) {
+    const BASE::Matrix4x4 toWorld = carrier.getWorldMatrix();
+    const Vector3 min = carrier.getGeometry()->getMin(), max = carrier.getGeometry()->getMax();
+    const auto sideAlong = [&](const Vector3& way) {
+        const Vector3 whole = toWorld * way - toWorld * Vector3();
+        return Side{whole.normalized(), whole.length() / 2};
+    };
+    m_middle = toWorld * ((min + max) / 2);
+    m_width = sideAlong({max.x() - min.x(), 0, 0});
+    m_depth = sideAlong({0, 0, max.z() - min.z()});
+    Vector3 worldMin, worldMax;
+    carrier.getGeometry()->getTransformedMinMax(toWorld, worldMin, worldMax);
+    m_top = worldMax.y();
+}
+
+std::optional<float> Carrier::heightAt(const Vector3& place, float from) const {
+    const WRAPPER::S_RayCastResult below = BackwardMapping::getInstance()->performRayCastFromScene(
+        {place.x(), from, place.z()}, {0, -1, 0}, true, m_ignored, true, MODEL::Object::getRTTIst());
+    return below.objectId == m_carrier.getObjectId() ? std::optional(below.point.y()) : std::nullopt;
+}
+
+bool Carrier::hasHeadroom(const Vector3& point) const {
+    const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
+        point - Vector3(0, INSIDE, 0), {0, 1, 0}, true, m_ignored, true, MODEL::Object::getRTTIst());
+    return !above.hit || above.distance > m_size.y();
+}
+
+bool Carrier::isLevelAt(const Vector3& point) const {
+    constexpr int ENOUGH = 3; // the fourth may lie beyond the edge
+    const Vector3 width = m_width.direction * NARROW, depth = m_depth.direction * NARROW;
+    const Vector3 around[] = {point + width, point - width, point + depth, point - depth};
+    const auto isLevel = [&](const Vector3& place) {
+        const std::optional<float> height = heightAt(place, point.y() + UNEVEN);
+        return height && *height > point.y() - UNEVEN;
+    };
+    return std::count_if(std::begin(around), std::end(around), isLevel) >= ENOUGH && hasHeadroom(point);
+}
+
+std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
+    const Vector3 way = point - m_middle;
+    const auto within = [&way](const Side& side, float size) {
+        const float most = std::max(0.0f, side.half - size / 2);
+        return side.direction * std::clamp(way * side.direction, -most, most);
+    };
+    Vector3 place = m_middle + within(m_width, m_size.x()) + within(m_depth, m_size.z());
+    const std::optional<float> height = heightAt(place, m_top + INSIDE);
+    if (!height) return {};
+    place.setY(*height);
+
+    const Vector3 width = m_width.direction * std::max(0.0f, m_size.x() / 2 - OVERHANG);
+    const Vector3 depth = m_depth.direction * (m_size.z() / 2 - INSIDE);
+    const Vector3 footprint[] = {place, place + width + depth, place + width - depth, place - width + depth,
+                                 place - width - depth};
+    const bool isFree = std::all_of(std::begin(footprint), std::end(footprint), [&](const Vector3& foot) {
+        const std::optional<float> found = heightAt(foot, m_top + INSIDE);
+        return found && std::abs(*found - *height) < UNEVEN && hasHeadroom(foot);
+    });
+    return isFree ? std::optional(place) : std::nullopt;
+}
+
+Vector3 Carrier::placeInFront(const Vector3& point, const Vector3& eye) const {
+    std::optional<Vector3> shortest;
+    for (const Side& side : {m_width, m_depth}) {
+        const float facing = (eye - point) * side.direction < 0 ? -1 : 1;
+        const Vector3 out = side.direction * facing;
+        const float reach = (std::abs(out.x()) * m_size.x() + std::abs(out.z()) * m_size.z()) / 2;
+        const Vector3 way = out * std::max(0.0f, side.half + reach - (point - m_middle) * out);
+        if (!shortest || way.length() < shortest->length()) shortest = way;
+    }
+    return point + *shortest;
+}
+
+} // namespace Brenlix::MANIPULATION

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "base/math/Vector3.h"
+#include "globals/SmartPtr.h"
+
+#include <optional>
+#include <vector>
+
+namespace Brenlix::BASE {
+class BaseObject;
+}
+namespace Brenlix::MODEL {
+class Object;
+}
+
+namespace Brenlix::MANIPULATION {
+
+/// A piece of furniture at which one points with another thing. Only its level places carry that: what would
+/// stick to an upright face stands on top of the piece or in front of it.
+///
+/// Points are in the world, in centimetres.
+class Carrier {
+public:
+    using Objects = std::vector<SmartPtr<BASE::BaseObject>>;
+
+    /// `size` is the thing's, which stands like the carrier; rays pass through what is ignored.
+    Carrier(MODEL::Object& carrier, const BASE::Vector3& size, Objects ignored);
+
+    /// Whether it is level around that point of its surface, with room for the thing above.
+    bool isLevelAt(const BASE::Vector3& point) const;
+    /// The free place on top that is nearest to the point, and holds the thing; none where it would cut into
+    /// something, or fall down.
+    std::optional<BASE::Vector3> placeOnTop(const BASE::Vector3& point) const;
+    /// The point, moved out of the face at which it lies, so far that the thing stands clear of the piece.
+    BASE::Vector3 placeInFront(const BASE::Vector3& point, const BASE::Vector3& eye) const;
+
+private:
+    /// One of the two level directions of its box.
+    struct Side {
+        BASE::Vector3 direction; ///< of length 1
+        float half;              ///< the distance from its middle to its end
+    };
+
+    std::optional<float> heightAt(const BASE::Vector3& place, float from) const;
+    bool hasHeadroom(const BASE::Vector3& point) const;
+
+    MODEL::Object& m_carrier;
+    BASE::Vector3 m_size;
+    Objects m_ignored;
+    BASE::Vector3 m_middle;
+    float m_top;
+    Side m_width, m_depth;
+};
+
+} // namespace Brenlix::MANIPULATION
