@@ -7,6 +7,7 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
+#include "workbench/commands/reveals.h"
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/standardMaterials.h"
 #include "wrapper/mapping/UpdateMapping.h"
@@ -47,15 +48,12 @@ SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
     return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
 }
 
-SmartPtr<Material> materialOf(const Plane& plane) {
-    return plane.getGeometry() ? plane.getGeometry()->getMaterial(0) : nullptr;
-}
-
-/// False when the user has chosen the reveal's material.
-bool followsWall(const Plane& reveal, const Plane& face) {
-    const SmartPtr<Material> own = materialOf(reveal), wall = materialOf(face);
-    return !own || own->getName().find(WORKBENCH::DEFAULT_WALL_MATERIAL) != std::string::npos ||
-           (wall && own->getCatalogId() == wall->getCatalogId());
+std::vector<SmartPtr<Plane>> revealsIn(const MODEL::Wall& wall) {
+    std::vector<SmartPtr<Plane>> reveals;
+    for (const SmartPtr<MODEL::BreakthroughObject>& object : wall.getBreakthroughObjects())
+        for (const SmartPtr<MODEL::Breakthrough>& opening : object->getBreakthroughs())
+            reveals.insert(reveals.end(), opening->getFillPlanes().begin(), opening->getFillPlanes().end());
+    return reveals;
 }
 
 bool hasSurface(const SmartPtr<Plane>& plane) {
@@ -81,12 +79,13 @@ ChangePlaneMaterialCmd::ChangePlaneMaterialCmd(const std::string& planeId, const
     const SmartPtr<Plane> plane =
         dynamic_cast<Plane*>(BASE::BaseRegistry::getInstance()->getObject(planeId).get());
     if (!m_scene || !plane || !plane->getGeometry()) return;
-    const SmartPtr<Material> chosen = material ? material : standardMaterial(plane->getPlaneType());
+    SmartPtr<Material> chosen = material ? material : materialOf(floorAt(*plane));
+    if (!chosen) chosen = standardMaterial(plane->getPlaneType());
     if (!chosen) return;
 
     addSurface(plane, *chosen);
     addBoards(plane, *chosen);
-    addReveals(*plane, *chosen, !material);
+    addReveals(plane, *chosen, !material);
 }
 
 void ChangePlaneMaterialCmd::addSurface(const SmartPtr<Plane>& plane, const Material& material) {
@@ -107,15 +106,26 @@ void ChangePlaneMaterialCmd::addBoards(const SmartPtr<Plane>& plane, const Mater
     }
 }
 
-void ChangePlaneMaterialCmd::addReveals(const Plane& face, const Material& material, bool all) {
-    const auto* const wall = dynamic_cast<MODEL::Wall*>(face.getParent());
-    const MODEL::E_PlaneType type = face.getPlaneType();
-    if (!wall || (type != MODEL::E_PLANE_INNERWALL && type != MODEL::E_PLANE_OUTERWALL)) return;
+void ChangePlaneMaterialCmd::addReveals(const SmartPtr<Plane>& plane, const Material& material, bool all) {
+    const MODEL::E_PlaneType type = plane->getPlaneType();
+    const auto* const wall = dynamic_cast<MODEL::Wall*>(plane->getParent());
+    if (wall && (type == MODEL::E_PLANE_INNERWALL || type == MODEL::E_PLANE_OUTERWALL))
+        for (const SmartPtr<Plane>& reveal : revealsIn(*wall)) {
+            if (!all && !follows(reveal, plane)) continue;
+            const SmartPtr<Material> ofFloor = materialOf(floorAt(*reveal));
+            addSurface(reveal, ofFloor ? *ofFloor : material);
+        }
 
-    for (const SmartPtr<MODEL::BreakthroughObject>& object : wall->getBreakthroughObjects())
-        for (const SmartPtr<MODEL::Breakthrough>& opening : object->getBreakthroughs())
-            for (const SmartPtr<Plane>& reveal : opening->getFillPlanes())
-                if (all || followsWall(*reveal, face)) addSurface(reveal, material);
+    const auto* const room = dynamic_cast<MODEL::Room*>(plane->getParent());
+    if (!room || type != MODEL::E_PLANE_GROUND) return;
+    for (const SmartPtr<MODEL::Wall>& side : room->getWalls())
+        for (const SmartPtr<Plane>& reveal : revealsIn(*side)) {
+            // In older projects the floor in a doorway looks like the wall.
+            const std::vector<SmartPtr<Plane>> faces = side->getPlanesByType(MODEL::E_PLANE_INNERWALL);
+            const bool isChosen =
+                !follows(reveal, plane) && (faces.empty() || !follows(reveal, faces.front()));
+            if (floorAt(*reveal) && (all || !isChosen)) addSurface(reveal, material);
+        }
 }
 
 /// The plane itself may have lost its surface.

@@ -12,8 +12,8 @@ namespace Brenlix::COMMANDS {
 
 /// Gives a surface of the building another material.
 ///
-/// A floor takes its skirting boards along, a face of a board the rest of that board, and a face of a wall
-/// those reveals of its doors and windows that have no material of their own.
+/// A floor takes its skirting boards along, a face of a board the rest of that board, and floors and walls
+/// those reveals of doors and windows that follow them.
 class ChangePlaneMaterialCmd : public ProjectCmd {
 public:
     /// The material is copied. Null stands for the standard material of that kind of surface, if it has one.
@@ -33,7 +33,7 @@ private:
     };
 
     void addSurface(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
-    void addReveals(const MODEL::Plane& face, const BASE::Material& material, bool all);
+    void addReveals(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material, bool all);
     void addBoards(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
 
     std::vector<Surface> m_surfaces; ///< the plane itself comes first

@@ -10,6 +10,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
+#include "workbench/commands/reveals.h"
 #include "workbench/project/Project.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -54,16 +55,24 @@ void fill(COMMANDS::ObjectBreakthroughCmd& command, const TOOLBOX::BreakthroughH
     command.setFloorplan(site.floorplan);
 }
 
-void carryRevealMaterials(const MODEL::Breakthrough& from, const MODEL::Breakthrough& to) {
-    constexpr size_t NUM_REVEALS = 4;
-    if (from.getFillPlanes().size() != NUM_REVEALS || to.getFillPlanes().size() != NUM_REVEALS) return;
-    for (size_t i = 0; i < NUM_REVEALS; ++i) {
-        const SmartPtr<BASE::Geometry> source = from.getFillPlanes()[i]->getGeometry();
-        const SmartPtr<BASE::Geometry> target = to.getFillPlanes()[i]->getGeometry();
-        if (!source || !target || !source->getMaterial(0)) continue;
-        const SmartPtr<BASE::Material> material = source->getMaterial(0)->createCopy();
-        target->setMaterialLayers({new BASE::MaterialLayer(material, 0)});
-        TOOLBOX::GeometryToolbox::getInstance()->updateGeometryMaterialTexcoords(target, material);
+void dress(const MODEL::Plane& reveal, const SmartPtr<MODEL::Plane>& pattern) {
+    const SmartPtr<BASE::Geometry> geometry = reveal.getGeometry();
+    const SmartPtr<BASE::Material> worn = COMMANDS::materialOf(pattern);
+    if (!geometry || !worn) return;
+    const SmartPtr<BASE::Material> material = worn->createCopy();
+    geometry->setMaterialLayers({new BASE::MaterialLayer(material, 0)});
+    TOOLBOX::GeometryToolbox::getInstance()->updateGeometryMaterialTexcoords(geometry, material);
+}
+
+/// The toolbox has made the reveals like the wall. Before that the object may have had another opening.
+void dressReveals(const MODEL::Breakthrough& opening, const MODEL::Breakthrough* previous) {
+    const std::vector<SmartPtr<MODEL::Plane>>& reveals = opening.getFillPlanes();
+    const bool isAlike = previous && previous->getFillPlanes().size() == reveals.size();
+    for (size_t i = 0; i < reveals.size(); ++i) {
+        const SmartPtr<MODEL::Plane> floor = COMMANDS::floorAt(*reveals[i]);
+        const SmartPtr<MODEL::Plane> old = isAlike ? previous->getFillPlanes()[i] : nullptr;
+        const bool isChosen = old && !COMMANDS::follows(old, previous->getFrontPlane());
+        dress(*reveals[i], floor && !isChosen ? floor : old);
     }
 }
 
@@ -100,8 +109,7 @@ bool ManipulationHelper::buildObjectBreakthrough(const ObjectPtr& object,
     fill(*command, helper, *site, moveIntoWall ? helper.getTranslation() : object->getTranslation());
     command->setBreakthrough(helper.getBreakthrough());
     command->setOriginalBoards(boards);
-    if (previous && previous->getBreakthrough())
-        carryRevealMaterials(*previous->getBreakthrough(), *helper.getBreakthrough());
+    dressReveals(*helper.getBreakthrough(), previous ? previous->getBreakthrough().get() : nullptr);
     command->redo();
     return true;
 }

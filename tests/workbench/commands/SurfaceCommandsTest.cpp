@@ -119,6 +119,35 @@ TEST_F(Surfaces, revealsKeepTheirMaterialsWhenTheWindowMoves) {
 
 // Materials
 
+TEST_F(Surfaces, theFloorGoesOnInADoorway) {
+    const auto threshold = [this] { return wornBy(revealOf(entrance, 2)); };
+    EXPECT_THAT(wornByRevealsOf(entrance), ElementsAre(plaster, plaster, parquet, plaster));
+    EXPECT_EQ(wornBy(revealOf(pane, 2)), plaster) << "a sill";
+
+    paint(innerFaceAt(NORTH), 2);
+    EXPECT_THAT(wornByRevealsOf(entrance), ElementsAre("2", "2", parquet, "2"));
+    paint(floor(), 3);
+    EXPECT_THAT(wornByRevealsOf(entrance), ElementsAre("2", "2", "3", "2"));
+    EXPECT_EQ(wornBy(revealOf(pane, 2)), plaster);
+    undo();
+    EXPECT_EQ(threshold(), parquet);
+
+    // As homes have it that were stored before.
+    revealOf(entrance, 2)->getGeometry()->setMaterialLayers({new BASE::MaterialLayer(material(2), 0)});
+    ASSERT_TRUE(moveOpening(entrance, SOUTH));
+    EXPECT_EQ(threshold(), parquet);
+    undo();
+    paint(floor(), 4);
+    EXPECT_EQ(threshold(), "4");
+
+    paint(revealOf(entrance, 2), 7);
+    paint(floor(), 5);
+    ASSERT_TRUE(moveOpening(entrance, SOUTH));
+    EXPECT_EQ(threshold(), "7") << "the user's choice";
+    paint(revealOf(entrance, 2), 0);
+    EXPECT_EQ(threshold(), "5");
+}
+
 TEST_F(Surfaces, revealsFollowTheirWallUnlessTheyHaveAMaterialOfTheirOwn) {
     paint(revealOf(pane, 2), 7);
     revealOf(pane, 3)->getGeometry()->setMaterialLayers({});
@@ -129,7 +158,7 @@ TEST_F(Surfaces, revealsFollowTheirWallUnlessTheyHaveAMaterialOfTheirOwn) {
     EXPECT_THAT(wornByRevealsOf(pane), ElementsAre("2", "2", "7", "2"));
     paint(innerFaceAt(EAST), 3);
     EXPECT_THAT(wornByRevealsOf(pane), ElementsAre("3", "3", "7", "3"));
-    EXPECT_THAT(wornByRevealsOf(entrance), Each(plaster));
+    EXPECT_THAT(wornByRevealsOf(entrance), ElementsAre(plaster, plaster, parquet, plaster));
     paint(innerFaceAt(EAST), 0);
     EXPECT_THAT(wornByRevealsOf(pane), Each(standard));
     EXPECT_THAT(revealOf(pane, 2)->getGeometry()->getMaterial(0)->getName(),
