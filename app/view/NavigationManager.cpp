@@ -10,6 +10,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/showroom/cubeCameras.h"
 
 #include <QEvent>
 
@@ -102,7 +103,7 @@ void NavigationManager::aimUntouchedCamera() {
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
     const double aspectRatio = view.width() / view.height();
     aimed = metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
-            : metapher == E_NM_WALK ? viewInto(room, preset)
+            : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
                                     : planOf(room, aspectRatio, preset);
     aimed.locked = now.locked;
     cameras.getCurrentNavigation()->resetCamera(aimed);

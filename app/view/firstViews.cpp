@@ -1,6 +1,7 @@
 #include "app/view/firstViews.h"
 
 #include "globals/settings/PresetManager.h"
+#include "workbench/showroom/standpoint.h"
 
 #include <QLineF>
 #include <QVector3D>
@@ -50,20 +51,34 @@ QPointF placeInCorner(const QPolygonF& room, int corner) {
     return before.pointAt(step / before.length()) + after.pointAt(step / after.length()) - room[corner];
 }
 
-/// Its distance, in a view that begins and points as the line does.
-double nearestWallIn(const QLineF& view, const QPolygonF& room) {
+/// That corner, or the nearest place from which one sees more than a cupboard.
+QPointF standpointAt(int corner, const QPolygonF& room, const std::vector<QRectF>& obstacles) {
+    constexpr double TOO_CLOSE = 40; // centimetres
+    const QPointF place = placeInCorner(room, corner);
+    const auto isClose = [&place](const QRectF& obstacle) {
+        return obstacle.adjusted(-TOO_CLOSE, -TOO_CLOSE, TOO_CLOSE, TOO_CLOSE).contains(place);
+    };
+    return std::any_of(obstacles.begin(), obstacles.end(), isClose)
+               ? WORKBENCH::standpointIn(room, place, obstacles)
+               : place;
+}
+
+/// Its distance, in a view that begins and points as the line does. The outlines are those of the room and of
+/// what stands in it.
+double nearestWallIn(const QLineF& view, const std::vector<QPolygonF>& outlines) {
     constexpr double BEYOND_EVERY_WALL = 1e5; // centimetres
     double nearest = BEYOND_EVERY_WALL;
     for (const double turn : {-40, -20, 0, 20, 40}) {
         QLineF ray = view;
         ray.setAngle(view.angle() + turn);
         ray.setLength(BEYOND_EVERY_WALL);
-        for (int corner = 0; corner < room.size(); ++corner) {
-            const QLineF wall(room[corner], room[(corner + 1) % room.size()]);
-            QPointF end;
-            if (ray.intersects(wall, &end) == QLineF::BoundedIntersection)
-                nearest = std::min(nearest, QLineF(view.p1(), end).length());
-        }
+        for (const QPolygonF& outline : outlines)
+            for (int corner = 0; corner < outline.size(); ++corner) {
+                const QLineF wall(outline[corner], outline[(corner + 1) % outline.size()]);
+                QPointF end;
+                if (ray.intersects(wall, &end) == QLineF::BoundedIntersection)
+                    nearest = std::min(nearest, QLineF(view.p1(), end).length());
+            }
     }
     return nearest;
 }
@@ -102,19 +117,22 @@ AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspec
     return camera;
 }
 
-AdjustmentSettings viewInto(const QPolygonF& room, AdjustmentSettings camera) {
+AdjustmentSettings viewInto(const QPolygonF& room, const std::vector<QRectF>& obstacles,
+                            AdjustmentSettings camera) {
     // What was furnished from above is seen best from the same side: each centimetre that the view goes that
     // way counts like so much more distance from the nearest wall.
     constexpr double SAME_SIDE = 0.3;
     const QPointF towardsOverview(TO_OVERVIEW.x(), TO_OVERVIEW.z());
+    std::vector<QPolygonF> outlines(obstacles.begin(), obstacles.end());
+    outlines.push_back(room);
     double best = -std::numeric_limits<double>::infinity();
     for (int corner = 0; corner < room.size(); ++corner) {
-        const QPointF place = placeInCorner(room, corner);
+        const QPointF place = standpointAt(corner, room, obstacles);
         if (!room.containsPoint(place, Qt::OddEvenFill)) continue;
         for (const QPointF& target : room) {
             const QLineF view(place, target);
-            const double quality =
-                nearestWallIn(view, room) - SAME_SIDE * QPointF::dotProduct(target - place, towardsOverview);
+            const double quality = nearestWallIn(view, outlines) -
+                                   SAME_SIDE * QPointF::dotProduct(target - place, towardsOverview);
             if (quality <= best) continue;
             best = quality;
             camera.x = place.x();

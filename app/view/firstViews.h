@@ -3,6 +3,7 @@
 #include "navigation/AdjustmentSettings.h"
 
 #include <QPolygonF>
+#include <vector>
 
 /// Where the cameras stand until the user moves them. The room is given by its corners (x and z of the scene)
 /// and its height, in centimetres; what doesn't depend on it is taken from `camera`.
@@ -13,8 +14,9 @@ namespace Brenlix {
 NAVIGATION::AdjustmentSettings overviewOf(const QPolygonF& room, double height, double aspectRatio,
                                           NAVIGATION::AdjustmentSettings camera);
 
-/// From a corner of the room across it, with no wall close in the picture.
-NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, NAVIGATION::AdjustmentSettings camera);
+/// From a corner of the room across it, with no wall and no obstacle close in the picture.
+NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, const std::vector<QRectF>& obstacles,
+                                        NAVIGATION::AdjustmentSettings camera);
 
 /// The whole room, straight from above.
 NAVIGATION::AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio,

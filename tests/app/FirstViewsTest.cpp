@@ -6,6 +6,17 @@
 
 using namespace Brenlix;
 
+namespace {
+
+/// What is just before the camera, `turn` degrees beside the middle of its picture.
+QPointF aheadOf(const NAVIGATION::AdjustmentSettings& camera, double turn) {
+    constexpr double DISTANCE = 60; // centimetres
+    const double yaw = qDegreesToRadians(camera.yaw + turn);
+    return {camera.x + DISTANCE * std::sin(yaw), camera.z - DISTANCE * std::cos(yaw)};
+}
+
+} // namespace
+
 TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
     constexpr float HEIGHT = 270, ASPECT_RATIO = 1.8f;
     const QPolygonF rooms[] = {
@@ -39,12 +50,23 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         constexpr double WALL = 20;
         EXPECT_GT(room.boundingRect().top() - WALL - seen.top(), 0.07 * seen.height()) << "for the headline";
 
-        const NAVIGATION::AdjustmentSettings walker = viewInto(room, {-550, 170, -550});
-        for (const double turn : {-40, 0, 40}) {
-            constexpr double FREE = 60;
-            const double yaw = qDegreesToRadians(walker.yaw + turn);
-            const QPointF place(walker.x + FREE * std::sin(yaw), walker.z - FREE * std::cos(yaw));
-            EXPECT_TRUE(room.containsPoint(place, Qt::OddEvenFill)) << "turned by " << turn;
+        const NAVIGATION::AdjustmentSettings walker = viewInto(room, {}, {-550, 170, -550});
+        for (const double turn : {-40, 0, 40})
+            EXPECT_TRUE(room.containsPoint(aheadOf(walker, turn), Qt::OddEvenFill)) << "turned by " << turn;
+    }
+}
+
+TEST(FirstViews, DoNotStandBehindACupboard) {
+    const QPolygonF kitchen({{0, 0}, {420, 0}, {420, 180}, {300, 180}, {300, 330}, {0, 330}});
+    const std::vector<QRectF> fridge = {{300, 0, 120, 70}};
+    const std::vector<QRectF> everyCorner = {
+        {0, 0, 60, 160}, {300, 0, 120, 70}, {240, 270, 60, 60}, {0, 240, 160, 90}};
+    for (const std::vector<QRectF>& cupboards : {fridge, everyCorner}) {
+        const NAVIGATION::AdjustmentSettings walker = viewInto(kitchen, cupboards, {-550, 170, -550});
+        for (const QRectF& cupboard : cupboards) {
+            EXPECT_FALSE(cupboard.contains(walker.x, walker.z));
+            for (const double turn : {-40, 0, 40})
+                EXPECT_FALSE(cupboard.contains(aheadOf(walker, turn))) << "turned by " << turn;
         }
     }
 }

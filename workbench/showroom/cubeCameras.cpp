@@ -12,9 +12,6 @@
 
 namespace Brenlix::WORKBENCH {
 
-namespace {
-
-/// What stands or hangs at the height of the eyes, seen from above.
 std::vector<QRectF> obstaclesAt(float height) {
     constexpr float HEAD = 15.0f; // centimetres, up and down
     std::vector<QRectF> obstacles;
@@ -26,8 +23,6 @@ std::vector<QRectF> obstaclesAt(float height) {
     }
     return obstacles;
 }
-
-} // namespace
 
 CubeCamera cubeCameraInRoom() {
     constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f; // centimetres

@@ -2,7 +2,9 @@
 
 #include "base/views/CameraCubeMap.h"
 
+#include <QRectF>
 #include <optional>
+#include <vector>
 
 namespace Brenlix::NAVIGATION {
 class Navigation;
@@ -17,6 +19,9 @@ struct CubeCamera {
     BASE::Quaternion orientation; ///< about the vertical only
     BASE::Vector3 position;
 };
+
+/// What stands or hangs where a head would be that high, seen from above.
+std::vector<QRectF> obstaclesAt(float height);
 
 /// Clear of walls and furniture, at the height of the eyes or below a lower ceiling.
 CubeCamera cubeCameraInRoom();
