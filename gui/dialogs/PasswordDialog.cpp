@@ -45,8 +45,13 @@ PasswordDialog::PasswordDialog(ROZOZODOZERI::E_AuthenticationType type, QWidget*
     m_domainGroup->setLayout(makeRow(m_domainGroup, m_domainLabel, m_domain));
     m_domainGroup->setFlat(true);
     m_domainGroup->setCheckable(true);
-    connect(m_domainGroup, &QGroupBox::toggled, m_domainLabel, &QWidget::setVisible);
-    connect(m_domainGroup, &QGroupBox::toggled, m_domain, &QWidget::setVisible);
+    for (QWidget* const part : {static_cast<QWidget*>(m_domainLabel), static_cast<QWidget*>(m_domain)}) {
+        connect(m_domainGroup, &QGroupBox::toggled, part, &QWidget::setVisible);
+        // A window that grew would leap wherever the window manager has placed it without Qt's knowing.
+        QSizePolicy policy = part->sizePolicy();
+        policy.setRetainSizeWhenHidden(true);
+        part->setSizePolicy(policy);
+    }
     setDomainField(false);
     if (type == ROZOZODOZERI::E_AT_PAGE) m_domainGroup->hide();
 
@@ -86,7 +91,7 @@ void PasswordDialog::changeEvent(QEvent* event) {
 }
 
 void PasswordDialog::mousePressEvent(QMouseEvent* event) {
-    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT) m_drag.begin(*event);
+    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT) m_drag.begin(event->pos());
 }
 
 void PasswordDialog::mouseMoveEvent(QMouseEvent* event) {

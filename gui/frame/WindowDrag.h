@@ -12,19 +12,20 @@ class WindowDrag {
 public:
     explicit WindowDrag(QWidget* window) : m_window(window) {}
 
-    /// The press tells where the window is: a window manager may have placed it without Qt's knowing.
-    void begin(const QMouseEvent& press) { m_offset = press.windowPos().toPoint(); }
-    void end() { m_offset.reset(); }
+    /// `grip` is where the mouse holds the window, counted from its corner. The window's own place says less:
+    /// a window manager may have put it there without Qt's knowing.
+    void begin(const QPoint& grip) { m_grip = grip; }
+    void end() { m_grip.reset(); }
 
     void follow(const QMouseEvent& move) {
-        if (!m_offset) return;
-        const QPoint place = move.globalPos() - *m_offset;
+        if (!m_grip) return;
+        const QPoint place = move.globalPos() - *m_grip;
         m_window->move(place.x(), std::max(place.y(), m_window->screen()->availableGeometry().top()));
     }
 
 private:
     QWidget* const m_window;
-    std::optional<QPoint> m_offset; ///< of the mouse in the window
+    std::optional<QPoint> m_grip; ///< while the button is held
 };
 
 } // namespace Brenlix::GUI

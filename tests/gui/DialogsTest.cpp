@@ -97,7 +97,10 @@ TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
             return std::count_if(fields.begin(), fields.end(), std::mem_fn(&QWidget::isVisible));
         };
         EXPECT_EQ(visibleFields(), 2);
+        const QSize size = dialog.size();
         dialog.setDomain("home");
+        QCoreApplication::sendPostedEvents(); // for the layout
+        EXPECT_EQ(dialog.size(), size) << "it would leap from where the window manager has placed it";
         EXPECT_TRUE(dialog.hasDomain());
         EXPECT_EQ(visibleFields(), type == ROZOZODOZERI::E_AT_PROXY ? 3 : 2);
 

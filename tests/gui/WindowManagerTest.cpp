@@ -209,6 +209,26 @@ TEST_F(WindowTest, MaximisesRestoresAndLeavesClosingToTheApplication) {
     EXPECT_TRUE(frame.isVisible());
 }
 
+TEST_F(WindowTest, FollowsTheMouseThatHoldsItsTitle) {
+    QWidget* const title = part("main_menu-title");
+    const auto drag = [&](QPoint from, QPoint way) {
+        const QPoint start = title->mapToGlobal(from);
+        QTest::mousePress(title, Qt::LeftButton, {}, from);
+        QMouseEvent move(QEvent::MouseMove, from + way, start + way, Qt::LeftButton, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(title, &move);
+        QTest::mouseRelease(title, Qt::LeftButton, {}, from);
+        return frame.pos();
+    };
+    const QPoint place = frame.pos(), way(40, 30);
+    EXPECT_EQ(drag({5, 5}, way), place + way);
+    EXPECT_EQ(drag({title->width() - 5, 20}, -way), place);
+    EXPECT_EQ(drag({5, 5}, {0, -500}), QPoint(place.x(), 0)) << "or the title would be out of reach";
+
+    frame.setMaximized(true);
+    const QPoint corner = frame.pos();
+    EXPECT_EQ(drag({5, 5}, way), corner);
+}
+
 TEST_F(WindowTest, ADockChoosesItsPagesByIdAndLeavesWithTheLast) {
     auto* const dock =
         GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
