@@ -26,7 +26,7 @@ BrenlixWaitingWidget* BrenlixWaitingWidget::getInstance() {
 }
 
 BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
-    : BaseWidget(parent, Qt::Window | Qt::WindowTitleHint | Qt::CustomizeWindowHint) {
+    : BaseWidget(parent, Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint) {
     setObjectName("wid_waiting_dialog");
     setAttribute(Qt::WA_ShowWithoutActivating); // Qt heeds only what is set before the first appearance
     auto* const column = tightLayout<QVBoxLayout>(this, Qt::AlignTop);

@@ -77,9 +77,17 @@ QRect Desktop::mainArea() const {
     return {corner, QSize(window.width, window.height)};
 }
 
+QByteArray Desktop::titleOfLast(const char* rootProperty) const {
+    const std::vector<WindowId> windows = windowsIn(rootProperty);
+    return windows.empty() ? QByteArray() : property(windows.back(), "_NET_WM_NAME");
+}
+
 QString Desktop::activeTitle() const {
-    const std::vector<WindowId> active = windowsIn("_NET_ACTIVE_WINDOW");
-    return active.empty() ? QString() : property(active.front(), "_NET_WM_NAME");
+    return titleOfLast("_NET_ACTIVE_WINDOW");
+}
+
+QString Desktop::frontTitle() const {
+    return titleOfLast("_NET_CLIENT_LIST_STACKING");
 }
 
 QImage Desktop::picture() const {

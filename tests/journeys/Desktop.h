@@ -26,6 +26,7 @@ public:
 
     bool hasMainWindow() const { return mainWindow() != 0; }
     QString activeTitle() const; ///< of the window that has the keyboard
+    QString frontTitle() const;  ///< of the window that no other covers
     QImage picture() const;      ///< of the main window and what covers it; without one, of the screen
 
     void moveTo(QPoint point);
@@ -44,6 +45,7 @@ private:
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;
+    QByteArray titleOfLast(const char* rootProperty) const;
     std::vector<WindowId> windowsIn(const char* rootProperty) const;
 
     std::optional<TestScreen> m_screen;

@@ -134,7 +134,14 @@ TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
     EXPECT_EQ(count(savedProject(), SOFA), 0);
 
     startServer(url.port());
-    save();
+    ::kill(pid_t(server.processId()), SIGSTOP); // it keeps the program waiting
+    m_desktop.key("ctrl+s");
+    m_desktop.click(VIEW.center());
+    waitUntil("what it waits for, in front",
+              [this] { return m_desktop.frontTitle() == "Projekt speichern"; });
+    station("waiting");
+    ::kill(pid_t(server.processId()), SIGCONT);
+    waitForProject(SAVED);
     station("saved");
     EXPECT_EQ(count(savedProject(), SOFA), 1);
     quit();
