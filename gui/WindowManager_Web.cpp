@@ -72,6 +72,7 @@ void WindowManager::handleTabCurrentChanged(int index) {
     if (!page) return;
     showActions(m_currentWebTab = page);
     page->widget->show();
+    if (page == m_mainBrowser) getMainBrowserWidget()->getWebWidget()->refresh(); // projects come and go
 }
 
 void WindowManager::handleTabCloseRequest(int index) {
@@ -147,7 +148,7 @@ void WindowManager::showServerPage(const QString& id, UrlManager::E_UrlType type
         return showMessageBox({}, message, E_LL_STATUS, Qt::AutoText);
     }
     const auto* const browser = qobject_cast<BrowserWidget*>(getWidget(id));
-    if (!browser) return;
+    if (!browser || browser->getWebWidget()->isModified()) return; // what is being typed there stays
     const QString shown = browser->getWebWidget()->url().toString();
     if (type == UrlManager::E_UT_HELP ? !shown.contains(url) : shown != url)
         browser->getWebWidget()->load(url);

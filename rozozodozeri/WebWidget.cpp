@@ -30,7 +30,11 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
 void WebWidget::refreshAllVisible() {
     for (QWidget* widget : QApplication::allWidgets())
         if (auto* view = qobject_cast<WebWidget*>(widget); view && !view->m_standalone && view->isVisible())
-            view->reload();
+            view->refresh();
+}
+
+void WebWidget::refresh() {
+    if (!isModified() && !pageAction(QWebPage::Stop)->isEnabled()) reload();
 }
 
 QUrl WebWidget::getStartSite() const {
@@ -38,7 +42,7 @@ QUrl WebWidget::getStartSite() const {
 }
 
 void WebWidget::updateLanguage() {
-    load(getStartSite());
+    if (!isModified()) load(getStartSite());
 }
 
 QWebView* WebWidget::createWindow(QWebPage::WebWindowType type) {

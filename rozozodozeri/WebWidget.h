@@ -18,10 +18,11 @@ public:
     explicit WebWidget(QWidget* parent = nullptr, bool standalone = false);
 
     static void refreshAllVisible();
+    void refresh(); ///< unless it is loading or has a form that is being filled in
 
     QUrl getStartSite() const; ///< the portal, in the user's language
     QAction* getHomeAction() const { return m_homeAction; }
-    void updateLanguage(); ///< loads the start site
+    void updateLanguage(); ///< loads the start site, unless a form is being filled in
 
     void setDashboard(bool) {} ///< makes no difference
 

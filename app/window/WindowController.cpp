@@ -62,6 +62,8 @@ void WindowController::initGui() {
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
         showProjectState();
         loadProjectList();
+        if (windowManager().getCurrentState() == WindowManager::E_DS_WEBVIEW)
+            windowManager().updateCurrentWebViews();
     });
     connect(&workSpace(), &WorkSpace::newProject, this, &WindowController::watchProject);
     connect(&workSpace(), &WorkSpace::workingModeChanged, this, &WindowController::showProjectState);

@@ -1,15 +1,18 @@
+#include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/TitledToolBar.h"
 #include "gui/controls/PushButton.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/WebWidget.h"
 #include "tests/gui/WindowTest.h"
 #include "tests/support/MessageBoxes.h"
 
 #include <QAction>
 #include <QLabel>
 #include <QSignalSpy>
+#include <QWebFrame>
 
 namespace Brenlix::TESTS {
 
@@ -207,6 +210,36 @@ TEST_F(WindowTest, MaximisesRestoresAndLeavesClosingToTheApplication) {
     frame.close();
     EXPECT_EQ(shutdowns.size(), 2);
     EXPECT_TRUE(frame.isVisible());
+}
+
+TEST_F(WindowTest, ThePortalIsLoadedAnewWhenItShowsButNotWhatIsBeingTyped) {
+    const auto run = [](const BrowserWidget* browser, const QString& script) {
+        return browser->getWebWidget()->page()->mainFrame()->evaluateJavaScript(script);
+    };
+    const auto isLoaded = [&](const BrowserWidget* browser) {
+        return QTest::qWaitFor(
+            [&] { return run(browser, "!window.isOld && document.readyState") == "complete"; });
+    };
+    const BrowserWidget* const portal = manager.getMainBrowserWidget();
+    manager.switchState(Manager::E_DS_WEBVIEW);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !portal->getWebWidget()->url().isEmpty(); }) &&
+                isLoaded(portal));
+    run(portal, "window.isOld = true");
+    manager.switchState(Manager::E_DS_MANAGEMENTVIEW);
+    manager.switchState(Manager::E_DS_WEBVIEW);
+    EXPECT_TRUE(isLoaded(portal));
+
+    manager.showFeedbackForm();
+    const auto* const feedback = qobject_cast<BrowserWidget*>(manager.getWidget("feedback_form"));
+    ASSERT_TRUE(
+        QTest::qWaitFor([&] { return run(feedback, "!!document.querySelector('textarea')").toBool(); }));
+    run(feedback, "document.querySelector('textarea').focus()");
+    QTest::keyClicks(feedback->getWebWidget(), "Schade");
+    QEvent language(QEvent::LanguageChange);
+    QCoreApplication::sendEvent(&frame, &language);
+    manager.updateCurrentWebViews();
+    ASSERT_TRUE(isLoaded(portal)); // it was asked later
+    EXPECT_EQ(run(feedback, "document.querySelector('textarea').value"), "Schade");
 }
 
 TEST_F(WindowTest, FollowsTheMouseThatHoldsItsTitle) {
