@@ -39,6 +39,8 @@ void storeReport(Site& site, const Request& request, Response& response) {
     const auto attribute = [&](const char* name) { return std::pair(name, QString(fieldOf(request, name))); };
     const QString kind = matchOf(request);
     if (kind == "close") return respond(response); // it tells nothing, and would push out what does
+    if (kind == "feedback" && fieldOf(request, "text").trimmed().isEmpty())
+        return Page(site, request).set("isEmpty", true).send("feedback", response);
     Storage::Files files;
     for (const auto& [field, file] :
          {std::pair("text", "text.txt"), {"logs", "logs.zip"}, {"project", "project.xml"}})

@@ -133,9 +133,13 @@ void ServerController::authenticate(E_AuthenticationType type, const QString& de
                                     QAuthenticator* authenticator, size_t requester) {
     std::optional<Credentials> credentials =
         ConnectionManager::getInstance()->getCredentialStore()->find(key);
-    if (std::exchange(m_lastRequester, requester) == requester || !credentials)
-        credentials = askForCredentials(type, description, key);
+    const bool isRefused = std::exchange(m_lastRequester, 0) == requester;
+    if (isRefused || !credentials)
+        credentials = askForCredentials(
+            type, isRefused ? tr("Benutzername oder Passwort ist falsch.") + '\n' + description : description,
+            key);
     if (!credentials) return;
+    m_lastRequester = requester;
     authenticator->setUser(credentials->domain.isEmpty() ? credentials->user
                                                          : credentials->domain + '\\' + credentials->user);
     authenticator->setPassword(credentials->password);

@@ -43,7 +43,7 @@ private:
     std::unique_ptr<SERVER::LocalServer> m_localServer;
     bool m_isConnected = false;
     bool m_isShowingError = false;
-    size_t m_lastRequester = 0; ///< who asks twice has been given a wrong password
+    size_t m_lastRequester = 0; ///< to be given a password; if it asks again, that was wrong
 };
 
 } // namespace Brenlix

@@ -1586,6 +1586,10 @@ be scaled</translation>
 <context>
     <name>Brenlix::ServerController</name>
     <message>
+        <source>Benutzername oder Passwort ist falsch.</source>
+        <translation>The user name or the password is wrong.</translation>
+    </message>
+    <message>
         <source>Start nicht möglich</source>
         <translation>Unable to start</translation>
     </message>

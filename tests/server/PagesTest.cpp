@@ -215,10 +215,14 @@ TEST_F(Pages, SizesFollowTheUsersUnit) {
 TEST_F(Pages, FeedbackStaysOnThisMachine) {
     const QString text = QString("Schön. ").repeated(2000);
     open("/cl/feedback");
+    browser.find("textarea").setPlainText(" ");
+    browser.loadBy([&] { browser.click("button"); });
+    EXPECT_THAT(browser.text(), HasSubstr("Bitte schreiben Sie zuerst etwas"));
     browser.find("textarea").setPlainText(text);
     browser.loadBy([&] { browser.click("button"); });
     EXPECT_THAT(browser.text(), HasSubstr("Vielen Dank"));
     const QDir reports(server.getDataFolder() + "/reports");
+    EXPECT_EQ(reports.entryList({"*feedback*"}).size(), 1);
     EXPECT_EQ(contentOf(reports.filePath(reports.entryList({"*feedback*"}).value(0) + "/text.txt")),
               text.toUtf8());
 }
