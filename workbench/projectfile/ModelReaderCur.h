@@ -164,8 +164,12 @@ protected:
     /// Leaves out, with an error in the log, the triangles that name a vertex which the geometry lacks.
     static void setTriangles(BASE::Geometry& geometry, std::vector<BASE::Triangle> triangles);
 
-    /// Whether what a reader answered is to be listed. What was read before has its owner and gets no second.
-    static bool needsOwner(const BASE::Node* node) { return node && !node->getParentNode(); }
+    /// Whether what a reader answered is to be listed. What was read before has its owner and gets no second,
+    /// and what could not be read counts as left out.
+    bool needsOwner(const BASE::Node* node) {
+        if (!node) ++m_numLeftOut;
+        return node && !node->getParentNode();
+    }
 
     template<typename Split, typename Strip>
     SplitEntry<Split> readSplit(const QDomElement& element, const QString& stripWord) const {

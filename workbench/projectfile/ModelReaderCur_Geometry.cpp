@@ -172,6 +172,8 @@ SmartPtr<BASE::MaterialLayer> ModelReaderCur::readMaterialLayer(const QDomElemen
         SmartPtr<BASE::Material> material;
         readMaterial(child, material);
         layer->setMaterial(material);
+    } else if (!element.firstChildElement().isNull()) {
+        ++m_numLeftOut; // something else stands in its place
     }
     logStatus("Read material layer successfully.");
     return layer;

@@ -132,7 +132,10 @@ SmartPtr<BreakthroughObject> ModelReaderCur::readBreakthroughObject(const QDomEl
         return refuse(
             "The breakthrough object could not be read because could not fill the object structure.");
     for (const QDomElement& child : listedElements(element, m_vocabulary.opening + 's', m_vocabulary.opening))
-        if (const SmartPtr<Breakthrough> opening = readBreakthrough(child)) giveOpening(*object, opening);
+        if (const SmartPtr<Breakthrough> opening = readBreakthrough(child))
+            giveOpening(*object, opening);
+        else
+            ++m_numLeftOut;
     logStatus("Read the breakthrough object successfully.");
     return object;
 }

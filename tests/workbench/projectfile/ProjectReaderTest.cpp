@@ -340,7 +340,7 @@ TEST(ProjectReader, WhatTheCatalogLacksIsCountedAndAMaterialStaysItsReference) {
         changed(changed(PROJECT, "fromfile=\"true\"", "fromfile='1' catalogID='99999'"), "<Material/>",
                 "<Material from-file='true' filename='99998.v2.vyc' catalog-id='99998'/>"));
     ASSERT_TRUE(project.succeeded);
-    EXPECT_EQ(project.numMissingArticles, 3); // the vase goes with its table
+    EXPECT_EQ(project.numMissingArticles, 4); // the vase goes with its table, and a hole is damaged
     EXPECT_TRUE(floorOf(*project.floorplan)->getObjects().empty());
     EXPECT_TRUE(toDocument(project.floorplan).contains(R"(filename="99998.v2.vyc" catalog-id="99998")"));
 }

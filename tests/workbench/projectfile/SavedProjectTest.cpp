@@ -204,6 +204,27 @@ TEST_F(SavedProject, ASaveThatFailsSaysSoAndKeepsTheOldFile) {
     EXPECT_EQ(room()->getWalls().size(), 4U);
 }
 
+TEST_F(SavedProject, OneWrongLetterLosesNoPartUnnoticed) {
+    buildRoom({{-200, -150}, {200, -150}, {0, 200}});
+    putAtWall(catalogObject(DOOR), {0, -150}, 0);
+    putOnTop(catalogObject(TELEVISION), putOnFloor(catalogObject(SIDEBOARD), {0, 0}));
+    ogre.resize(64, 48);
+    const QByteArray good = save();
+    const std::pair<const char*, const char*> damages[] = {
+        {"topendstrip", "topendstrap"},
+        {"innersideext", "innersidext"},
+        {"front-name", "front-mame"},
+        {"<Material name", "<Materiel name"}, // an empty element
+    };
+    for (const auto& [from, to] : damages) {
+        QByteArray bad = good;
+        ASSERT_TRUE(bad.contains(from)) << from;
+        ASSERT_TRUE(load(bad.replace(bad.indexOf(from), int(strlen(from)), to))) << to;
+        EXPECT_FALSE(project().isWhole()) << to;
+    }
+    EXPECT_TRUE(load(good) && project().isWhole());
+}
+
 struct DamagedProject : SavedProject, testing::WithParamInterface<unsigned int> {};
 
 TEST_P(DamagedProject, IsRefusedOrCanBeDrawnEditedAndSaved) {
