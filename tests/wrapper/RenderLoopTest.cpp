@@ -1,5 +1,6 @@
 #include "base/views/Camera.h"
 #include "tests/wrapper/Rendering.h"
+#include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/rendering/RenderingPause.h"
 
 #include <QThread>
@@ -78,28 +79,48 @@ TEST_F(RenderLoop, GoesOnAfterAFrameThatFails) {
     EXPECT_EQ(framesAfter(true), 1);
 }
 
-TEST_F(RenderLoop, KeepsTheLastPicturesOfSceneAndConstruction) {
-    Ogre::Viewport& view = *ogre.window.getViewport(0);
-    const auto draw = [&](const Ogre::ColourValue& background) {
-        view.setBackgroundColour(background);
+TEST_F(RenderLoop, DrawsTheLastViewsOfSceneAndConstructionAgainWhenAsked) {
+    const auto addCube = [this](float z, const Ogre::ColourValue& color) {
+        const Ogre::MaterialPtr material =
+            Ogre::MaterialManager::getSingleton().create(std::to_string(z), Ogre::RGN_DEFAULT);
+        material->setAmbient(Ogre::ColourValue::Black);
+        material->setDiffuse(Ogre::ColourValue::Black);
+        material->setSelfIllumination(color);
+        Ogre::Entity* const cube = ogre.scene.createEntity(Ogre::SceneManager::PT_CUBE);
+        cube->setMaterial(material);
+        ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(0, 0, z))->attachObject(cube);
+    };
+    addCube(-200, Ogre::ColourValue::Red);
+    addCube(200, Ogre::ColourValue::Green);
+    const auto show = [this](E_SceneState state, float direction) {
+        WRAPPER::UpdateMapping::getInstance()->changeSceneState(state);
+        ogre.cameraNode.setDirection({0, 0, direction}, Ogre::Node::TS_WORLD);
         manager.renderFrame(true);
     };
-    draw(Ogre::ColourValue::Red);
+    const auto middle = [](const QImage& picture) { return picture.pixelColor(picture.rect().center()); };
+
+    show(STILL_STATE, -1);
     EXPECT_TRUE(manager.getLastSceneImage().isNull()) << "the window has no size yet";
-
     manager.renderWindowResized(320, 240);
-    draw(Ogre::ColourValue::Red);
-    manager.setSceneState(WALL_CONSTRUCTION_STATE);
-    draw(Ogre::ColourValue::Green);
-    manager.setSceneState(PHOTO_STATE);
-    draw(Ogre::ColourValue::Blue);
-    EXPECT_EQ(manager.getLastSceneImage().pixelColor(10, 10), QColor(Qt::red));
-    EXPECT_EQ(manager.getLastConstrucionImage().pixelColor(10, 10), QColor(Qt::green));
+    show(MOVE_STATE, -1);
+    EXPECT_TRUE(manager.getLastConstrucionImage().isNull());
+    show(WALL_CONSTRUCTION_STATE, 1);
+    show(PHOTO_STATE, 1);
 
-    manager.setSceneState(MOVE_STATE);
-    view.setBackgroundColour(Ogre::ColourValue::White);
-    manager.updateRenderImages(true);
-    EXPECT_EQ(manager.getLastSceneImage().pixelColor(10, 10), QColor(Qt::white)) << "without a frame";
+    EXPECT_EQ(middle(manager.getLastSceneImage()), QColor(Qt::red));
+    EXPECT_EQ(middle(manager.getLastConstrucionImage()), QColor(Qt::green));
+    EXPECT_EQ(manager.getSceneState(), PHOTO_STATE);
+    EXPECT_EQ(ogre.camera.getDerivedDirection(), Ogre::Vector3(0, 0, 1));
     manager.clearRenderImages();
     EXPECT_TRUE(manager.getLastSceneImage().isNull());
+}
+
+TEST_F(RenderLoop, DrawsNothingForPicturesThatNobodyAsksFor) {
+    manager.renderWindowResized(320, 240);
+    WRAPPER::UpdateMapping::getInstance()->changeSceneState(WALL_CONSTRUCTION_STATE);
+    manager.renderFrame(true);
+    frames = 0;
+    QThread::msleep(LONGER_THAN_A_FRAME);
+    WRAPPER::UpdateMapping::getInstance()->changeSceneState(MOVE_STATE);
+    EXPECT_EQ(frames, 0);
 }

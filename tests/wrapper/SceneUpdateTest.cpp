@@ -36,7 +36,6 @@ TEST_F(SceneUpdate, WallsAreDrawnByThemselves) {
         EXPECT_EQ(view.getShadowsEnabled(), isStill);
         EXPECT_EQ(mirror->getBuffer()->getRenderTarget()->isActive(), !drawsWalls);
     }
-    EXPECT_FALSE(renderer.getLastConstrucionImage().isNull());
 }
 
 TEST_F(SceneUpdate, MovesTheCamera) {

@@ -23,11 +23,6 @@ void UpdateMapping::changeSceneState(E_SceneState state) {
     const PECScopedPusher changing(E_PEC_MAP_SCENE_STATE);
     SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
     if (state == renderer.getSceneState()) return;
-    if (renderer.getSceneState() == WALL_CONSTRUCTION_STATE) { // the last picture of the drawing
-        renderer.triggerOneFrame();
-        renderer.renderFrame(false);
-        renderer.updateRenderImages(true);
-    }
 
     const bool isStill = state == STILL_STATE || state == AO_STILL_STATE;
     const bool drawsWalls = state == WALL_CONSTRUCTION_STATE;

@@ -23,9 +23,7 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-// In milliseconds
-constexpr int SHORTEST_FRAME = 30;
-constexpr int LONGEST_LIFE_OF_IMAGES = 500;
+constexpr int SHORTEST_FRAME = 30; // milliseconds
 
 Ogre::SceneManager* takeScene() {
     Ogre::Root& root = Ogre::Root::getSingleton();
@@ -41,23 +39,6 @@ public:
         for (unsigned short i = 0; i < event.source->getNumViewports(); ++i)
             updateCompositors(*event.source->getViewport(i));
     }
-};
-
-/// Calls back when a frame is drawn but not shown yet: the last moment at which it can be read.
-class FrameReader : public Ogre::FrameListener {
-public:
-    explicit FrameReader(std::function<void()> read) : m_read(std::move(read)) {
-        Ogre::Root::getSingleton().addFrameListener(this);
-    }
-    ~FrameReader() override { Ogre::Root::getSingleton().removeFrameListener(this); }
-
-    bool frameRenderingQueued(const Ogre::FrameEvent&) override {
-        m_read();
-        return true;
-    }
-
-private:
-    std::function<void()> m_read;
 };
 
 } // namespace
@@ -173,12 +154,7 @@ void SceneRenderingManager::renderFrame(bool force) {
     if (!force && m_renderOnDemand && m_frameDone) return;
 
     renderingFrameStarted();
-    drawSafely([this] {
-        const FrameReader reader([this] {
-            if (m_sceneState != PHOTO_STATE && isImageDue(false)) storeImage();
-        });
-        Ogre::Root::getSingleton().renderOneFrame();
-    });
+    drawSafely([] { Ogre::Root::getSingleton().renderOneFrame(); });
     m_frameDone = true;
     renderingFrameFinished();
 }
@@ -202,7 +178,6 @@ void SceneRenderingManager::renderingFrameStarted() {
     if (m_sceneState == PHOTO_STATE) return;
     Q_EMIT renderingStarted(m_sceneState);
     if (!m_renderOnDemand) return;
-    m_imagesOutdated = true;
     StateHandler::getInstance()->newStatusMessage(tr("Die Szene wird aufbereitet und gezeichnet."), E_ST_WAIT,
                                                   0);
     Q_EMIT shaderedRenderingStarted();
@@ -214,37 +189,37 @@ void SceneRenderingManager::renderingFrameFinished() {
         Q_EMIT shaderedRenderingFinished();
         StateHandler::getInstance()->newStatusMessage("", E_ST_INFO, 1);
     }
+    updateRenderImages(false);
     Q_EMIT renderingFinished(m_sceneState);
 }
 
-void SceneRenderingManager::updateRenderImages(bool force) {
-    if (!isImageDue(force)) return;
-    // The last frame can't be read any more once it is shown.
-    drawSafely([this] { m_renderWindow->update(false); });
-    storeImage();
-}
-
-bool SceneRenderingManager::isImageDue(bool force) {
-    if (m_frameTimer.isValid()) m_imageTimeAccumulator += m_frameTimer.elapsed();
-    return m_renderWindow && m_windowSized &&
-           (force || m_imagesOutdated || m_imageTimeAccumulator > LONGEST_LIFE_OF_IMAGES);
-}
-
-void SceneRenderingManager::storeImage() {
-    const PECScopedPusher reading(E_PEC_UPDATE_RENDER_IMAGES);
-    const QImage image = m_imageRenderer->getImageFromRenderTarget(m_renderWindow);
-    if (image.isNull())
-        logWarning("Could not save or genrate the rendered Image");
-    else if (m_sceneState == WALL_CONSTRUCTION_STATE)
-        m_lastConstructionImage = image;
+void SceneRenderingManager::updateRenderImages(bool) {
+    if (!m_mainCamera || !m_windowSized) return;
+    const Shown shown{m_sceneState, CameraView(*m_mainCamera)};
+    if (m_sceneState == WALL_CONSTRUCTION_STATE)
+        m_lastConstruction = shown;
     else if (m_sceneState == MOVE_STATE || isStill(m_sceneState))
-        m_lastSceneImage = image;
-    m_imageTimeAccumulator = 0;
-    m_imagesOutdated = false;
+        m_lastScene = shown;
+}
+
+QImage SceneRenderingManager::drawAgain(const std::optional<Shown>& shown) {
+    if (!shown) return {};
+    const PECScopedPusher drawing(E_PEC_UPDATE_RENDER_IMAGES);
+    const Shown now{m_sceneState, CameraView(*m_mainCamera)};
+    const auto show = [this](const Shown& what) {
+        UpdateMapping::getInstance()->changeSceneState(what.state);
+        what.view.applyTo(*m_mainCamera);
+    };
+    show(*shown);
+    drawSafely([this] { m_renderWindow->update(false); }); // the user doesn't get to see it
+    const QImage image = m_imageRenderer->getImageFromRenderTarget(m_renderWindow);
+    show(now);
+    if (image.isNull()) logWarning("Could not save or genrate the rendered Image");
+    return image;
 }
 
 void SceneRenderingManager::clearRenderImages() {
-    m_lastSceneImage = m_lastConstructionImage = QImage();
+    m_lastScene = m_lastConstruction = std::nullopt;
 }
 
 void SceneRenderingManager::setupPhotoCamera(BASE::Camera* camera) {

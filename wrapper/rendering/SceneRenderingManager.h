@@ -5,6 +5,7 @@
 #include "globals/SmartPtr.h"
 #include "globals/errorcodes/PotentialErrorCode.h"
 #include "wrapper/hardware/RenderCapabilities.h"
+#include "wrapper/scene/OgreCompat.h"
 
 #include <OgreColourValue.h>
 #include <QElapsedTimer>
@@ -69,12 +70,13 @@ public:
 
     void setupPhotoCamera(BASE::Camera* camera);
 
-    // The last pictures of the scene and of the wall construction, for the user's project list.
+    // The scene and the wall construction as the window showed them last. The pictures are drawn when they
+    // are asked for: reading each frame back would hold up the next one.
 
-    void updateRenderImages(bool force); ///< takes one when the last is too old, or by force
+    void updateRenderImages(bool); ///< notes what the window shows, which each frame does by itself
     void clearRenderImages();
-    QImage getLastSceneImage() const { return m_lastSceneImage; }
-    QImage getLastConstrucionImage() const { return m_lastConstructionImage; }
+    QImage getLastSceneImage() { return drawAgain(m_lastScene); }
+    QImage getLastConstrucionImage() { return drawAgain(m_lastConstruction); }
 
     ImageRenderer* getImageRenderer() const { return m_imageRenderer.get(); }
     OverlayFrameListener* getOverlayFrameListener() const { return m_overlayFrameListener.get(); }
@@ -184,10 +186,6 @@ protected:
     bool m_initialized = false;
     bool m_windowSized = false; ///< before that there is nothing to take a picture of
     E_SceneState m_sceneState = STILL_STATE;
-    QImage m_lastConstructionImage;
-    QImage m_lastSceneImage;
-    qint64 m_imageTimeAccumulator = 0; ///< milliseconds of frames since the last picture
-    bool m_imagesOutdated = true;
     std::unique_ptr<FpsPerformanceListener> m_fpsListener;
     bool m_isDrawing = false;
     Ogre::Camera* m_photoCamera = nullptr;
@@ -208,13 +206,18 @@ private:
         bool shadows;
     };
 
+    /// What the window showed.
+    struct Shown {
+        E_SceneState state;
+        CameraView view;
+    };
+
     void distributeCapabilities();
     void createListeners();
 
     /// An exception ends the drawing, not the program; an effect that can't be drawn is switched off.
     void drawSafely(const std::function<void()>& draw);
-    bool isImageDue(bool force);
-    void storeImage();
+    QImage drawAgain(const std::optional<Shown>& shown); ///< null when nothing was
 
     static bool isStill(E_SceneState state) { return state == STILL_STATE || state == AO_STILL_STATE; }
     Ogre::Viewport* findView() const;
@@ -240,6 +243,7 @@ private:
     std::unique_ptr<Ogre::RenderTargetListener> m_effectUpdater;
     int m_numPauses = 0;
     std::optional<ViewSettings> m_usualView; ///< while the view is a special one
+    std::optional<Shown> m_lastScene, m_lastConstruction;
 };
 
 } // namespace Brenlix::WRAPPER

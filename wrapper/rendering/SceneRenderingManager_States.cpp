@@ -56,7 +56,6 @@ const SceneRenderingManager::Effect SceneRenderingManager::GLOW{
 void SceneRenderingManager::setSceneState(E_SceneState state) {
     if (state == m_sceneState) return;
     const PECScopedPusher changing(E_PEC_SET_SCENE_STATE);
-    if (state == MOVE_STATE || state == WALL_CONSTRUCTION_STATE) m_imagesOutdated = true;
     if (!isStill(state)) {
         enableGlowCompositor(false, false);
         enableSSAOCompositor(false, false);

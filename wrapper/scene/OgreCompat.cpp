@@ -47,6 +47,25 @@ void copyView(const BASE::Camera& source, Ogre::Camera& target) {
     }
 }
 
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+CameraView::CameraView(const Ogre::Camera& camera)
+    : m_nodePosition(nodeOf(camera).getPosition()), m_position(camera.getPosition()),
+      m_nodeOrientation(nodeOf(camera).getOrientation()), m_orientation(camera.getOrientation()),
+      m_isOrthographic(camera.getProjectionType() == Ogre::PT_ORTHOGRAPHIC), m_fieldOfView(camera.getFOVy()),
+      m_orthographicHeight(camera.getOrthoWindowHeight()) {}
+
+void CameraView::applyTo(Ogre::Camera& camera) const {
+    nodeOf(camera).setPosition(m_nodePosition);
+    nodeOf(camera).setOrientation(m_nodeOrientation);
+    camera.setPosition(m_position);
+    camera.setOrientation(m_orientation);
+    camera.setProjectionType(m_isOrthographic ? Ogre::PT_ORTHOGRAPHIC : Ogre::PT_PERSPECTIVE);
+    camera.setFOVy(m_fieldOfView);
+    camera.setOrthoWindowHeight(m_orthographicHeight);
+}
+#pragma GCC diagnostic pop
+
 void updateCompositors(Ogre::Viewport& viewport) {
     Ogre::CompositorManager& compositors = Ogre::CompositorManager::getSingleton();
     if (!compositors.hasCompositorChain(&viewport)) return;

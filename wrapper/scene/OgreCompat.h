@@ -1,6 +1,7 @@
 #pragma once
 
-#include <OgrePrerequisites.h>
+#include <OgreQuaternion.h>
+#include <OgreVector.h>
 #include <exception>
 #include <string>
 #include <vector>
@@ -22,6 +23,22 @@ Ogre::SceneNode& nodeOf(const Ogre::Camera& camera);
 
 /// Stands, looks and projects as a saved view does; only clipping and proportions stay as they are.
 void copyView(const BASE::Camera& source, Ogre::Camera& target);
+
+/// How a camera sees the scene, to have it or another one see the same. Clipping and proportions don't count.
+///
+/// Who walks looks up and down with the camera itself, while its node stays level.
+class CameraView {
+public:
+    explicit CameraView(const Ogre::Camera& camera);
+    void applyTo(Ogre::Camera& camera) const;
+
+private:
+    Ogre::Vector3 m_nodePosition, m_position;
+    Ogre::Quaternion m_nodeOrientation, m_orientation;
+    bool m_isOrthographic;
+    Ogre::Radian m_fieldOfView;
+    float m_orthographicHeight;
+};
 
 /// Compositors draw the scene with the settings that the viewport had in the last frame, and always with its
 /// sky. After this they use the present ones.
