@@ -286,12 +286,12 @@ private:
         const Node parent = nodeOf(header->number<quint16>());
         require(parent.depth < DEEPEST_NODE, "its nodes are nested too deeply");
 
-        auto id = node.first(LIB3DS_NODE_ID);
-        const bool isNew =
-            (isObject ? m_objects : m_others)
-                .emplace(id ? id->number<quint16>() : position, Node{position, parent.depth + 1})
-                .second;
-        require(isNew || !isObject, "two nodes have the same id");
+        const Node self{position, parent.depth + 1};
+        auto& nodes = isObject ? m_objects : m_others;
+        if (auto id = node.first(LIB3DS_NODE_ID))
+            nodes[id->number<quint16>()] = self; // joined files repeat ids, each for its own children
+        else
+            nodes.emplace(position, self);
 
         write(LIB3DS_OBJECT_NODE_TAG, [&] {
             write(LIB3DS_NODE_ID, [&] { putNumber(position); });
