@@ -152,7 +152,7 @@ void BaseMoveObjectManipulator::leaveParent() {
     WRAPPER::ForwardMapping::getInstance()->removeObject(m_object);
     if (!m_parentObject) return;
     m_workSpace->getModelRegistry()->restoreObjectGroupPriority(
-        m_parentObject, m_workSpace->getObjectPriority(), m_workSpace->getObjectLod());
+        m_parentObject, WORKBENCH::ModelRegistry::LOWEST_PRIORITY, m_workSpace->getObjectLod());
     WRAPPER::UpdateMapping::getInstance()->updateSystemGlow(m_parentObject, BASE::E_SG_OFF);
 }
 

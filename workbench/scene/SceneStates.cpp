@@ -16,6 +16,7 @@ using WRAPPER::UpdateMapping;
 namespace {
 
 constexpr int QUIET_INTERVAL_MS = 2000;
+constexpr int END_OF_MOVEMENT_MS = 300;
 
 /// How many keys and right mouse buttons are held after the event.
 int countHeldInput(int held, const QEvent& event) {
@@ -58,6 +59,12 @@ SceneStates::SceneStates(ModelRegistry& registry)
     m_interactionTimer.setSingleShot(true);
     m_interactionTimer.setInterval(QUIET_INTERVAL_MS);
     connect(&m_interactionTimer, &QTimer::timeout, this, &SceneStates::interactionTimeUp);
+    m_movementTimer.setSingleShot(true);
+    m_movementTimer.setInterval(END_OF_MOVEMENT_MS);
+    connect(&m_movementTimer, &QTimer::timeout, this, [this] {
+        showBoxes(m_interactionCounter > 0);
+        if (m_interactionCounter > 0) m_movementTimer.start();
+    });
 }
 
 void SceneStates::connectRenderer() {
@@ -68,13 +75,12 @@ void SceneStates::connectRenderer() {
 void SceneStates::setSceneState(E_SceneState state) {
     switch (state) {
     case MOVE_STATE:
-        m_registry.restoreAllObjectPriorities(m_objectPriority, FULL);
         if (m_sceneState == MOVE_STATE && m_automaticRerendering) m_interactionTimer.start();
         break;
     case PHOTO_STATE:
     case STILL_STATE:
     case AO_STILL_STATE:
-        m_registry.forceAllObjectsPriority(ModelRegistry::HIGHEST_PRIORITY);
+        showBoxes(false);
         break;
     case WALL_CONSTRUCTION_STATE:
         m_interactionTimer.stop();
@@ -106,7 +112,23 @@ void SceneStates::handleInteraction(const QEvent& event) {
     const int heldBefore = m_interactionCounter;
     m_interactionCounter = std::max(0, countHeldInput(heldBefore, event));
     // The quiet begins with the release, or a picture would come between two steps of a walk.
-    handleManipulation(heldBefore > 0 || m_interactionCounter > 0 || isMotion(event));
+    const bool moves = heldBefore > 0 || m_interactionCounter > 0 || isMotion(event);
+    handleManipulation(moves);
+    if (moves) noteMovement();
+}
+
+void SceneStates::noteMovement() {
+    // A single event may be all, like a notch of the wheel: one frame can take its time.
+    if (m_movementTimer.isActive()) showBoxes(true);
+    m_movementTimer.start();
+}
+
+void SceneStates::showBoxes(bool show) {
+    m_showsBoxes = show && m_sceneState == MOVE_STATE;
+    if (m_showsBoxes)
+        m_registry.restoreAllObjectPriorities(m_objectPriority, FULL);
+    else
+        m_registry.forceAllObjectsPriority(ModelRegistry::HIGHEST_PRIORITY);
 }
 
 void SceneStates::handleManipulation(bool started) {
@@ -199,7 +221,7 @@ void SceneStates::handleRequestHardwarePerformanceChange(bool decrease) {
     if (m_objectPriority == (decrease ? ModelRegistry::HIGHEST_PRIORITY : ModelRegistry::LOWEST_PRIORITY))
         return;
     m_objectPriority += decrease ? -1 : 1;
-    m_registry.updateObjectPriorityAndLod(m_objectPriority, FULL, !decrease);
+    if (m_showsBoxes) m_registry.updateObjectPriorityAndLod(m_objectPriority, FULL, !decrease);
 }
 
 QMap<E_GraphicOption, QVariant> SceneStates::getGraphicOptions() const {

@@ -51,8 +51,8 @@ public:
     void forceViewportUpdate();
     void renderFrame();
 
-    // Objects of a lower priority than this number are simplified while the scene moves. It follows the speed
-    // of the graphics card.
+    // Objects of a lower priority than this number are boxes while the camera moves. It follows the speed of
+    // the graphics card.
 
     int getObjectPriority() const { return m_objectPriority; }
     E_Lod getObjectLod() const { return FULL; }
@@ -62,6 +62,8 @@ public:
 private:
     bool isStill() const;
     void ensureQuietInterval();
+    void noteMovement();
+    void showBoxes(bool show);
     void drawFirstStillFrame();
 
     ModelRegistry& m_registry;
@@ -69,6 +71,8 @@ private:
     E_SceneState m_previousSceneState{};
     int m_interactionCounter = 0; ///< keys and right mouse buttons that are held in the 3D view
     QTimer m_interactionTimer;    ///< runs out after the quiet interval
+    QTimer m_movementTimer;       ///< runs out when the camera has come to rest
+    bool m_showsBoxes = false;
     bool m_automaticSceneStateSwitch = true;
     bool m_automaticRerendering = true;
     bool m_firstStillFrame = true;

@@ -74,7 +74,7 @@ bool Selection::deselect(const BASE::BaseObjectPtr& candidate) {
     TOOLBOX::CollisionHandler::getInstance()->clearPlaneIgnoreList();
     clearCollisionGlow();
     announce();
-    m_registry.restoreObjectGroupPriority(object, m_states.getObjectPriority(), FULL);
+    m_registry.restoreObjectGroupPriority(object, ModelRegistry::LOWEST_PRIORITY, FULL);
     m_states.restartQuietInterval();
     Q_EMIT editedObjectChanged(nullptr);
     return true;

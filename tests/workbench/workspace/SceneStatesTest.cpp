@@ -1,5 +1,6 @@
 #include "tests/support/Workbench.h"
 #include "workbench/commands/GroundPlot.h"
+#include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/StaticNames.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
@@ -29,6 +30,24 @@ struct StillAndMoving : testing::Test, TESTS::Workbench {
         QTest::qWait(5 * QUIET_MS);
         return workSpace.getSceneState();
     }
+};
+
+/// On a machine that can't draw it fast enough.
+struct Furniture : StillAndMoving {
+    Furniture() {
+        workSpace.setGraphicOptions({{E_GO_RENDER_TIME, 60000}}); // the first still picture is yet to come
+        workSpace.setSceneState(MOVE_STATE);
+        buildRoom();
+        const ObjectPtr blank = new MODEL::Object;
+        blank->setLodGeometry(LOD_MIN_CUBE, new BASE::Geometry);
+        sofa = putOnFloor(box({200, 80, 90}, blank), {0, 0});
+        workSpace.getModelRegistry()->setObjectPriority(sofa, ModelRegistry::LOWEST_PRIORITY,
+                                                        ModelRegistry::LOWEST_PRIORITY, FULL);
+        Q_EMIT renderer.requestHardwarePerformanceChange(true);
+    }
+
+    SceneRenderingManager& renderer = *SceneRenderingManager::getInstance();
+    ObjectPtr sofa;
 };
 
 struct FixedScene : testing::Test, TESTS::Workbench {};
@@ -110,6 +129,32 @@ TEST_F(StillAndMoving, TheFirstStillPictureTakesThreeFrames) {
     EXPECT_EQ(ogre.camera.getDerivedPosition(), eye);
     EXPECT_FALSE(workSpace.getScreenShot(true).isNull());
     EXPECT_TRUE(workSpace.getScreenShot(PHOTO_STATE).isNull());
+}
+
+TEST_F(Furniture, IsBoxesOnlyWhileTheCameraMoves) {
+    workSpace.triggerRendering();
+    EXPECT_EQ(sofa->getLod(), FULL) << "a step";
+    send(QEvent(QEvent::Wheel));
+    EXPECT_EQ(sofa->getLod(), FULL) << "one frame";
+
+    send(QEvent(QEvent::KeyPress));
+    EXPECT_TRUE(QTest::qWaitFor([this] { return sofa->getLod() == LOD_MIN_CUBE; }));
+    send(QEvent(QEvent::KeyRelease));
+    EXPECT_TRUE(QTest::qWaitFor([this] { return sofa->getLod() == FULL; }));
+    EXPECT_EQ(workSpace.getSceneState(), MOVE_STATE);
+}
+
+TEST_F(Furniture, IsNoBoxesInTheFirstStillPictureOfASlowMachine) {
+    int numMoving = 0;
+    QObject::connect(&renderer, &SceneRenderingManager::renderingFinished, &workSpace, [&](auto state) {
+        if (state != MOVE_STATE) return;
+        ++numMoving;
+        Q_EMIT renderer.requestHardwarePerformanceChange(true);
+    });
+    workSpace.setSceneState(STILL_STATE);
+    workSpace.renderFrame();
+    EXPECT_EQ(numMoving, 1);
+    EXPECT_EQ(sofa->getLod(), FULL);
 }
 
 TEST_F(StillAndMoving, TheThresholdOfDetailStaysWithinThePriorities) {
