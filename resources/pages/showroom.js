@@ -7,6 +7,7 @@ const PIXELS_WHILE_TURNING = 640 * 360;
 const PIXELS_AT_REST = 1920 * 1080;
 const REST_DELAY = 150; // milliseconds
 const CLICK_RADIUS = 4; // pixels that the mouse may slip
+const MARK_SIZE = 14;
 
 const canvas = document.querySelector('canvas');
 const information = document.querySelector('iframe');
@@ -97,24 +98,42 @@ function project(phi, theta) {
             y: innerHeight / 2 - dot(direction, frame.up) / depth * pixelsPerUnit()};
 }
 
-function placeMarks() {
-    items.forEach(item => {
-        const place = project(item.center[0], item.center[1]);
-        item.mark.hidden = !place;
-        if (!place) return;
-        item.mark.style.left = place.x + 'px';
-        item.mark.style.top = place.y + 'px';
-    });
+/// Of an object's box, in the window; null when not all are before the viewer.
+function cornersOf(item) {
+    const corners = [0, 2, 4, 6, 8, 10, 12, 14].map(i => project(item.bB[i], item.bB[i + 1]));
+    return corners.every(Boolean) ? corners : null;
 }
 
 /// The nearest object whose box covers that point of the window.
 function objectAt(x, y) {
     const covers = item => {
-        const corners = [0, 2, 4, 6, 8, 10, 12, 14].map(i => project(item.bB[i], item.bB[i + 1]));
-        return corners.every(Boolean) && corners.some(c => c.x < x) && corners.some(c => c.x > x) &&
+        const corners = item.bB && cornersOf(item);
+        return corners && corners.some(c => c.x < x) && corners.some(c => c.x > x) &&
                corners.some(c => c.y < y) && corners.some(c => c.y > y);
     };
-    return items.filter(item => item.bB && covers(item)).sort((a, b) => a.distance - b.distance)[0];
+    return items.filter(covers).sort((a, b) => a.distance - b.distance)[0];
+}
+
+/// The middle of a wall may lie behind a mirror, which would seem to be meant. The mark goes to its nearest side.
+function besideObjects(place) {
+    const object = objectAt(place.x, place.y);
+    if (!object) return place;
+    const xs = cornersOf(object).map(corner => corner.x), ys = cornersOf(object).map(corner => corner.y);
+    const way = side => Math.abs(side.x - place.x) + Math.abs(side.y - place.y);
+    return [{x: Math.min(...xs) - MARK_SIZE, y: place.y}, {x: Math.max(...xs) + MARK_SIZE, y: place.y},
+            {x: place.x, y: Math.min(...ys) - MARK_SIZE}, {x: place.x, y: Math.max(...ys) + MARK_SIZE}]
+        .sort((a, b) => way(a) - way(b))[0];
+}
+
+function placeMarks() {
+    items.forEach(item => {
+        const center = project(item.center[0], item.center[1]);
+        const place = center && !item.bB ? besideObjects(center) : center;
+        item.mark.hidden = !place;
+        if (!place) return;
+        item.mark.style.left = place.x + 'px';
+        item.mark.style.top = place.y + 'px';
+    });
 }
 
 function inform(chosen) {

@@ -239,7 +239,8 @@ TEST_F(Pages, The360DegreeViewTurnsAndTellsWhatIsThere) {
         R"(var objectIdMap = '{"RED":[{"cValue":1 , "GREEN":[{"cValue":2, "BLUE":[{"cValue":3,)"
         R"("ObjectId":"Object1","CatalogId":"1001","Type":"Object","center":[2.900,-0.200],)"
         R"("distance":0.100, "bB":[2.8,-0.3,3.0,-0.3,2.8,-0.1,3.0,-0.1,2.8,-0.3,3.0,-0.3,2.8,-0.1,)"
-        R"(3.0,-0.1]}]}]}]}'; window.wasRun = true;)";
+        R"(3.0,-0.1]},{"cValue":4,"ObjectId":"Plane1","CatalogId":"2001","Type":"Material",)"
+        R"("center":[2.900,-0.200],"distance":0.200}]}]}]}'; window.wasRun = true;)";
     const QString id = save("Flat");
     const QUrl page = ProjectHandler().uploadShowroom(id, faces, map);
     open("/cl/projects");
@@ -255,6 +256,8 @@ TEST_F(Pages, The360DegreeViewTurnsAndTellsWhatIsThere) {
     ASSERT_TRUE(eventually([&] { return !browser.find(".mark").isNull(); }));
     const QPoint mark = browser.find(".mark").geometry().center();
     EXPECT_TRUE(mark.x() > middle.x() && mark.y() > middle.y());
+    const QPoint markOfWall = browser.find(".mark.material").geometry().center();
+    EXPECT_GT((markOfWall - mark).manhattanLength(), 40) << "it would seem to mark the sofa";
     QTest::mouseClick(&browser, Qt::LeftButton, {}, mark + QPoint(30, 30));
     EXPECT_TRUE(eventually(
         [&] { return browser.page()->mainFrame()->childFrames().at(0)->toPlainText().contains("Sofa"); }));
