@@ -27,8 +27,9 @@ float influence(float way) {
     return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
 }
 
-// In parts of the distance from the eye. What is near would need to see much that is beyond the picture.
-const float REACH = 0.2;
+// In parts of the distance from the eye. What is near would need to see much that is beyond the picture, and the
+// faces of a 360-degree view are drawn with as much around them.
+const float REACH = 0.12;
 
 // Of the square of pixels that smoothing makes one value of, each has a direction and a first step of its own, and
 // all of them together every one. Anything less even would show as a pattern.

@@ -162,7 +162,9 @@ Images SceneImageGenerator::getCameraCubeMapImagesFromRoomCenter(unsigned int si
 Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const Order& order) {
     // Ambient occlusion and halos depend on what lies around a point. Each face is drawn with its
     // surroundings, which are cut off then, or it would not fit the next one at their edge.
-    const unsigned int border = order.kind == E_OI_COLOR ? order.width / 4 : 0;
+    constexpr double REACH = 0.12; // of ambient occlusion, in parts of the distance; halos are smaller
+    constexpr double BORDER = REACH / (1 - REACH);
+    const unsigned int border = order.kind == E_OI_COLOR ? qRound(order.width * BORDER) : 0;
     const unsigned int size = order.width + 2 * border;
     const double fieldOfView = 2 * qRadiansToDegrees(std::atan(double(size) / order.width));
 
