@@ -1,6 +1,7 @@
 #include "model/Plane.h"
 #include "tests/wrapper/MappingTest.h"
 #include "wrapper/materials/MaterialGenerator.h"
+#include "wrapper/rendering/ImageRenderer.h"
 #include "wrapper/rendering/ReflectionTargetListener.h"
 
 using namespace Brenlix;
@@ -14,7 +15,6 @@ class Mirror : public MappingTest {
 protected:
     Mirror() {
         manager.initialize();
-        auto& card = const_cast<WRAPPER::RenderCapabilities&>(manager.getRenderCapabilities());
         card.m_mirrors = true;
         manager.setSceneState(STILL_STATE);
 
@@ -61,6 +61,8 @@ protected:
     }
 
     WRAPPER::SceneRenderingManager& manager = *WRAPPER::SceneRenderingManager::getInstance();
+    WRAPPER::RenderCapabilities& card =
+        const_cast<WRAPPER::RenderCapabilities&>(manager.getRenderCapabilities());
     const SmartPtr<BASE::Material> glass = material({0.0f, 0.0f, 0.0f, 1.0f});
     const SmartPtr<MODEL::Plane> wall = new MODEL::Plane(nullptr, MODEL::E_PLANE_INNERWALL);
     Ogre::SceneNode& cube = *ogre.scene.getRootSceneNode()->createChildSceneNode(Ogre::Vector3(-100, 0, 100));
@@ -118,6 +120,23 @@ TEST_F(Mirror, ShowsTheSameWhileTheViewMovesAndWithoutAnyLight) {
     EXPECT_NEAR(moving.second, atRest.second, 1);
     update.changeSceneState(STILL_STATE);
     EXPECT_EQ(redPart("still-again"), atRest);
+}
+
+TEST_F(Mirror, HasSoftEdgesInPhotos) {
+    cube.roll(Ogre::Degree(20)); // or its edges would run along the pixels
+    const auto countSoftPixels = [this](int samples) {
+        card.applyGraphicOptions({{E_GO_OFFSCREEN_AA, samples}});
+        const QImage photo =
+            manager.getImageRenderer()->getCameraImage(&ogre.camera, 1024, 768, E_OI_COLOR, {});
+        ogre.save(photo, QString("photo-%1").arg(samples));
+        int count = 0;
+        for (int y = 0; y < photo.height(); ++y)
+            for (int x = 0; x < photo.width(); ++x)
+                count += std::abs(photo.pixelColor(x, y).red() - 128) < 100;
+        return count;
+    };
+    const int hard = countSoftPixels(0);
+    EXPECT_GT(countSoftPixels(4), 1.3 * hard);
 }
 
 TEST_F(MappingTest, TheSkyIsAroundTheScene) {

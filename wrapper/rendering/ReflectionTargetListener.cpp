@@ -5,6 +5,7 @@
 #include "wrapper/scene/SceneNames.h"
 
 #include <Ogre.h>
+#include <QScopeGuard>
 #include <QScopedValueRollback>
 
 namespace Brenlix::WRAPPER {
@@ -21,19 +22,10 @@ void follow(Ogre::Camera& camera, const Ogre::Camera& leader) {
         camera.detachFromParent();
         if (leader.isAttached()) leader.getParentSceneNode()->attachObject(&camera);
     }
-    // Who walks looks up and down with the camera itself, while its node stays level.
-#pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
-    camera.setPosition(leader.getPosition());
-    camera.setOrientation(leader.getOrientation());
-#pragma GCC diagnostic pop
-    camera.setProjectionType(leader.getProjectionType());
+    CameraView(leader).applyTo(camera);
     camera.setNearClipDistance(leader.getNearClipDistance());
     camera.setFarClipDistance(leader.getFarClipDistance());
-    camera.setFOVy(leader.getFOVy());
     camera.setAspectRatio(leader.getAspectRatio());
-    if (leader.getProjectionType() == Ogre::PT_ORTHOGRAPHIC)
-        camera.setOrthoWindow(leader.getOrthoWindowWidth(), leader.getOrthoWindowHeight());
 }
 
 /// The reflected camera stands behind the mirror: in the next room, or out of doors. What is there, such as
@@ -85,10 +77,42 @@ const Ogre::Camera& ReflectionTargetListener::viewer() const {
     return hasView ? *window->getViewport(0)->getCamera() : *m_mainCamera;
 }
 
-void ReflectionTargetListener::drawFor(const Ogre::Camera& viewer) {
+bool ReflectionTargetListener::isInSight() const {
+    m_planeNode->_update(true, true);
+    return viewer().isVisible(m_planeNode->_getWorldAABB());
+}
+
+void ReflectionTargetListener::drawFor(const Ogre::Camera& viewer, unsigned int antialiasing) {
     if (!m_initialized || !m_mirrorCamera->getViewport()) return;
     const QScopedValueRollback<const Ogre::Camera*> meanwhile(m_otherViewer, &viewer);
-    m_mirrorCamera->getViewport()->getTarget()->update();
+    if (antialiasing > 0 && isInSight())
+        drawSmoothly(antialiasing);
+    else
+        m_mirrorCamera->getViewport()->getTarget()->update();
+}
+
+/// The texture itself has hard edges, or every frame of the window would wait for soft ones.
+void ReflectionTargetListener::drawSmoothly(unsigned int antialiasing) {
+    Ogre::Viewport* const usualView = m_mirrorCamera->getViewport();
+    const std::string& targetName = usualView->getTarget()->getName(); // ends with that of the texture
+    Ogre::TextureManager& textures = Ogre::TextureManager::getSingleton();
+    const Ogre::TexturePtr texture =
+        textures.getByName(targetName.substr(targetName.rfind('/') + 1), EFFECT_TEXTURE_GROUP);
+    const Ogre::TexturePtr smooth = textures.createManual(
+        "SmoothReflection", EFFECT_TEXTURE_GROUP, Ogre::TEX_TYPE_2D, texture->getWidth(),
+        texture->getHeight(), 0, texture->getFormat(), Ogre::TU_RENDERTARGET, nullptr, false, antialiasing);
+    const auto removeTexture = qScopeGuard([&] { textures.remove(smooth); });
+    Ogre::RenderTarget& target = *smooth->getBuffer()->getRenderTarget();
+    Ogre::Viewport& view = *target.addViewport(m_mirrorCamera);
+    const auto restoreView = qScopeGuard([&] {
+        target.removeAllViewports();
+        m_mirrorCamera->_notifyViewport(usualView);
+    });
+    view.setBackgroundColour(usualView->getBackgroundColour());
+    view.setOverlaysEnabled(false);
+    target.addListener(this);
+    target.update();
+    texture->getBuffer()->blit(smooth->getBuffer());
 }
 
 void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent&) {
@@ -98,9 +122,7 @@ void ReflectionTargetListener::preRenderTargetUpdate(const Ogre::RenderTargetEve
     takeLook(*m_mirrorCamera->getViewport(),
              m_otherViewer ? m_otherViewer->getViewport() : findViewport(viewer()));
     seeOnlyBeyondMirror(*m_mirrorCamera, viewer());
-    m_planeNode->_update(true, true);
-    const bool isInSight = viewer().isVisible(m_planeNode->_getWorldAABB());
-    m_mirrorCamera->getViewport()->setVisibilityMask(isInSight ? 0xFFFFFFFF : 0);
+    m_mirrorCamera->getViewport()->setVisibilityMask(isInSight() ? 0xFFFFFFFF : 0);
     for (Ogre::MovableObject* const object : m_planeNode->getAttachedObjects()) {
         const bool stays = !m_meshName.empty() && isForeign(*object);
         if (stays || !object->getVisible()) continue;

@@ -31,8 +31,8 @@ public:
     void initialize(Ogre::SceneNode* mirrorNode, Ogre::Camera* reflectionCamera, Ogre::Camera* viewCamera,
                     std::string mirrorMesh);
 
-    /// Draws the texture at once, as another camera sees the mirror.
-    void drawFor(const Ogre::Camera& viewer);
+    /// Draws the texture at once, as another camera sees the mirror, with so many samples for each pixel.
+    void drawFor(const Ogre::Camera& viewer, unsigned int antialiasing);
 
     void preRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
     void postRenderTargetUpdate(const Ogre::RenderTargetEvent& event) override;
@@ -46,6 +46,8 @@ protected:
 
 private:
     const Ogre::Camera& viewer() const;
+    bool isInSight() const;
+    void drawSmoothly(unsigned int antialiasing);
     void showAgain();
 
     const Ogre::Camera* m_otherViewer = nullptr; ///< during `drawFor`

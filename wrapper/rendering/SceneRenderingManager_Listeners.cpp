@@ -30,7 +30,7 @@ bool SceneRenderingManager::removeAllReflectionListener() {
 
 void SceneRenderingManager::drawMirrors(const Ogre::Camera& viewer) {
     for (const auto& [name, listener] : m_reflectionListeners)
-        listener->drawFor(viewer);
+        listener->drawFor(viewer, m_capabilities.getOffscreenAntialiasing());
 }
 
 void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
