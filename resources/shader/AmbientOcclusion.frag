@@ -9,10 +9,11 @@ uniform sampler2D normals;   // in the scene
 uniform mat4 view;
 uniform mat4 projection;
 uniform vec4 ao_params;        // directions, steps in each, length of a step, how dark it gets: 0.5 as it is in a room
-uniform vec4 influence_factor; // x: up to here something counts fully; y: from here on not at all; w: 1 / (x - y)
+uniform vec4 influence_factor; // y: from here on nothing counts any more
 varying vec2 uv;
 
-// The influence counts distances in parts of the way between these two.
+// The influence counts distances in parts of the way between these two. It fades all along, or a wall would get a
+// grey frame as wide as it reaches.
 const float NEAREST = 10.0;
 const float FARTHEST = 4000.0;
 
@@ -20,11 +21,11 @@ const float FARTHEST = 4000.0;
 const float SLOPE = 0.1;
 
 // Walls give back much of the light that they keep from a corner: any more, and a bright room looks sooty.
-const float DARKNESS = 1.1;
+const float DARKNESS = 1.6;
 
 float influence(float way) {
     float part = (way - NEAREST) / (FARTHEST - NEAREST);
-    return clamp((part - influence_factor.y) * influence_factor.w, 0.0, 1.0);
+    return clamp(1.0 - part / influence_factor.y, 0.0, 1.0);
 }
 
 // In parts of the distance from the eye. What is near would need to see much that is beyond the picture, and the
