@@ -2,6 +2,7 @@
 // What a surface shows without any lamp or sun.
 
 #include "Surface.glsl"
+#include "LightAround.glsl"
 
 #ifdef DIFFUSE_TEXTURE
 uniform sampler2D diffuseMap;
@@ -10,16 +11,6 @@ uniform vec4 tex_scale_offset_D;
 #ifdef OCCLUSION
 uniform sampler2D occlusionMap; // 1: open to all sides
 #endif
-
-uniform mat4 cameraToWorld;
-
-// The light around comes mostly from above, and not equally from all sides. Without that, a room with no lamp
-// would have no corners and its furniture no shape.
-vec3 lightAround() {
-    vec3 facing = mat3(cameraToWorld) * normal / max(length(normal), 1e-6);
-    float share = 1.0 + (facing.y > 0.0 ? 0.1 : 0.15) * facing.y - 0.08 * facing.x * facing.x;
-    return share * gl_LightModel.ambient.rgb;
-}
 
 void main() {
 #ifdef VERTEX_COLOUR

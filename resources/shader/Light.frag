@@ -2,6 +2,7 @@
 // What one light adds to the picture of a surface.
 
 #include "Surface.glsl"
+#include "LightAround.glsl"
 
 uniform float factor_sun_att; // how much of the sunlight a shadow takes away
 uniform float power;
@@ -73,6 +74,14 @@ float reach(vec3 toLight) {
     return inside <= 0.0 ? 0.0 : left * pow(min(inside / max(cone.x - cone.y, 0.0001), 1.0), cone.z);
 }
 
+// All colours alike grow slower towards white: each cut by itself, sunlit oak would be lemon yellow.
+vec3 softened(vec3 light) {
+    const float BRIGHT = 0.7;
+    float brightest = max(light.r, max(light.g, light.b));
+    float over = max(brightest - BRIGHT, 0.0);
+    return light * (1.0 - over * over / (brightest * (over + 1.0 - BRIGHT) + 1e-6));
+}
+
 void main() {
 #ifdef VERTEX_COLOUR
     vec4 diffuse = colour;
@@ -100,17 +109,24 @@ void main() {
     facing = mappedNormal(level);
 #endif
 
-    vec3 seen = factor_D * diffuse.rgb * gl_LightSource[0].diffuse.rgb * max(dot(facing, toLight), 0.0) +
-                factor_S * gl_LightSource[0].specular.rgb *
-                    highlight(specular, facing, toLight, normalize(-position));
+    vec3 seen = factor_D * diffuse.rgb * gl_LightSource[0].diffuse.rgb * max(dot(facing, toLight), 0.0);
+    vec3 shine = factor_S * gl_LightSource[0].specular.rgb *
+                 highlight(specular, facing, toLight, normalize(-position));
 #ifdef SHADOWS
     float lit = litPart(level, source);
-    seen *= source.w == 0.0 ? mix(1.0, lit, factor_sun_att) : lit;
+    arriving *= source.w == 0.0 ? mix(1.0, lit, factor_sun_att) : lit;
 #endif
+    vec3 around = diffuse.rgb * lightAround();
 #ifdef OCCLUSION
     // Lamps are no points: corners are darker in their light as well, but less than without it.
-    seen *= 0.5 + 0.5 * texture2DProj(occlusionMap, screenPlace).r;
+    float open = texture2DProj(occlusionMap, screenPlace).r;
+    arriving *= 0.5 + 0.5 * open;
+    around *= open;
 #endif
-    seen *= arriving;
-    gl_FragColor = vec4(seen, diffuse.a);
+
+    // What is there already is covered as far as this shines, so that no number of lights burns a surface out. The
+    // light from around is always there: one that comes to it counts in full.
+    vec3 uncovered = max(1.0 - around * diffuse.a, 0.1);
+    seen = softened(arriving * seen / uncovered) + arriving * shine / uncovered;
+    gl_FragColor = vec4(seen * diffuse.a, diffuse.a);
 }

@@ -2,7 +2,6 @@
 
 uniform vec4 shadow_texture_values; // the size of a texel: of the sun, of lamps; the softness of both
 uniform float castsShadows;
-uniform mat4 cameraToWorld;
 uniform mat4 worldToSunMap;
 uniform sampler2D shadowMap0; // the sun's, or the first of a lamp
 uniform sampler2D shadowMap1;

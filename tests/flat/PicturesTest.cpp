@@ -234,6 +234,24 @@ TEST_F(Pictures, ShowWhatEachLampLights) {
     }
 }
 
+TEST_F(Pictures, OfARoomWithManyStrongLampsAreNotBurntOut) {
+    manager.setSunDerivedLightFactor(2.6); // as at night
+    manager.setSunDerivedAmbientLightFactor(0.35);
+    float x = -350;
+    for (const SmartPtr<BASE::Light>& lamp : flat.floorplan->getLights()) {
+        lamp->setPosition({x += 70, 195, -100});
+        lamp->setLightType(POINT);
+        lamp->setConstAttenuation(1.6f);
+        lamp->setLinearAttenuation(0.005f);
+        lamp->setQuadraticAttenuation(0.00003f);
+        update.updateLight(lamp);
+    }
+    const QImage picture = look(LIVING_ROOM, STILL_STATE, "inside");
+    EXPECT_THAT(picture.pixelColor(at({-200, 0, -80})), HasHue(OAK));
+    EXPECT_LT(shareOf(picture, [](const QColor& colour) { return colour.lightness() > 250; }), 0.04)
+        << "more than the ceiling above the lamps";
+}
+
 TEST_F(Pictures, LetTheSunInThroughTheWindowsWithSoftEdges) {
     const QImage picture = look(plan({-400, 0, -150}, 320), STILL_STATE, "floor");
     // Across the light that falls through one wing of the west window, from the shadow beside it.

@@ -395,8 +395,8 @@ TEST_F(LitSurface, ShinesByItsModel) {
 TEST_F(LitSurface, LooksLikeInTheMovingScene) {
     shine(Ogre::Light::LT_POINT, {50, 80, 0});
     light.setAttenuation(10000, 0.5f, 0.0022f, 0.000021f);
+    light.setDiffuseColour(0.3f, 0.3f, 0.3f); // brighter light is softened
     light.setSpecularColour(0, 0, 0);
-    ogre.scene.setAmbientLight(Ogre::ColourValue(0.2f, 0.4f, 0.6f));
 
     // Small triangles, as the fixed pipeline lights only their corners.
     Ogre::ManualObject* surface = ogre.scene.createManualObject();
@@ -423,6 +423,8 @@ TEST_F(LitSurface, LooksLikeInTheMovingScene) {
         for (const bool ambient : {true, false}) {
             SCOPED_TRACE(QString("%1 %2").arg(bool(material)).arg(ambient).toStdString());
             generator.m_material = material;
+            ogre.scene.setAmbientLight(ambient ? Ogre::ColourValue(0.2f, 0.4f, 0.6f)
+                                               : Ogre::ColourValue::Black);
             Ogre::Pass* pass = makePass("compared");
             if (!material) pass->setVertexColourTracking(ambient ? Ogre::TVC_AMBIENT : Ogre::TVC_DIFFUSE);
             pass->setAmbient(ambient ? Ogre::ColourValue(1, 0.5f, 0.25f) : Ogre::ColourValue::Black);

@@ -33,11 +33,11 @@ float elevationOf(const BASE::Vector3& position) {
 } // namespace
 
 float Environment::calculateSunLightFactor(BASE::Vector3 position) {
-    return float(blendByDaylight(1.0, 0.8, elevationOf(position)));
+    return float(blendByDaylight(2.6, 0.8, elevationOf(position))); // eyes get used to the dark
 }
 
 float Environment::calculateSunAmbientFactor(BASE::Vector3 position) {
-    return float(blendByDaylight(0.2, 1.2, elevationOf(position)));
+    return float(blendByDaylight(0.35, 1.2, elevationOf(position)));
 }
 
 float Environment::calculateSunDiffuseTemperatur(BASE::Vector3 position) {

@@ -112,6 +112,7 @@ void MaterialGenerator::createStillStateIlluminationPass(Ogre::Technique* techni
                                                     : Ogre::Light::LT_POINT;
     Ogre::Pass& pass = addLightPass(*technique, lights, vertexColour);
     pass.setName(isSun ? "DirectionalLight" : isSpot ? "SpotLight" : "PointLight");
+    pass.setSceneBlending(Ogre::SBF_ONE, Ogre::SBF_ONE_MINUS_SOURCE_COLOUR); // see Light.frag
     if (!vertexColour) {
         pass.setSpecular(toOgre(m_material->getSpecularColor()));
         pass.setShininess(float(m_material->getShininess()));

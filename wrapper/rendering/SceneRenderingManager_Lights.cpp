@@ -114,7 +114,7 @@ void SceneRenderingManager::updateAmbientLightFactor(double factor) {
 
 void SceneRenderingManager::setSunDerivedLightFactor(double factor) {
     m_sunDerivedLightFactor = std::max(factor, 0.0);
-    updateLightFactor(m_sunDerivedLightFactor);
+    updateLightsBrightness();
 }
 
 void SceneRenderingManager::updateLightFactor(double factor) {
@@ -125,11 +125,13 @@ void SceneRenderingManager::updateLightFactor(double factor) {
 
 void SceneRenderingManager::updateLightsBrightness() {
     updateLightFactor(m_sunDerivedLightFactor);
-    forEachLamp(*m_sceneManager, m_lights, [](Ogre::Light& light, const BASE::Light& model) {
+    // The moving picture is drawn without programs, and nothing else looks at the power scale.
+    const float power = m_sceneState == MOVE_STATE ? float(m_sunDerivedLightFactor) : 1.0f;
+    forEachLamp(*m_sceneManager, m_lights, [power](Ogre::Light& light, const BASE::Light& model) {
         const float glare = model.getGlare();
         const Ogre::ColourValue offset(glare, glare, glare, 0); // the sum may exceed 1
-        light.setDiffuseColour(toOgre(model.getLightColor(false)) + offset);
-        light.setSpecularColour(toOgre(model.getSpecularColor()) + offset);
+        light.setDiffuseColour(power * (toOgre(model.getLightColor(false)) + offset));
+        light.setSpecularColour(power * (toOgre(model.getSpecularColor()) + offset));
     });
 }
 

@@ -61,10 +61,10 @@ TEST_F(Surroundings, TheHeightOfTheSunDecidesItsLight) {
     const struct {
         float latitude, power, diffuse, specular;
         double lamps, ambient;
-    } cases[] = {{-30, 0, 7000, 6000, 1, 0.2},
-                 {-10, 0.25f, 7000, 6000, 1, 0.2},
-                 {0, 0.5f, 6889.8f, 6112, 0.9556, 0.4222},
-                 {20, 1, 6669.3f, 6336, 0.8667, 0.8667},
+    } cases[] = {{-30, 0, 7000, 6000, 2.6, 0.35},
+                 {-10, 0.25f, 7000, 6000, 2.6, 0.35},
+                 {0, 0.5f, 6889.8f, 6112, 2.2, 0.5389},
+                 {20, 1, 6669.3f, 6336, 1.4, 0.9167},
                  {90, 1, 6504, 6504, 0.8, 1.2}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.latitude);
