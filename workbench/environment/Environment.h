@@ -43,7 +43,7 @@ public:
     void reset();      ///< the sun, the ambient light and the theme; what is shown of them stays
     void updateGui();  ///< emits all values of the sun
 
-    // The sun. Its place and the ambient attenuation decide its power and its colours anew: set those last.
+    // The sun. Its place decides its power and its colours anew: set those last.
 
     float getSunLatitude() const; ///< degrees above the horizon, -90 to 90
     void setSunLatitude(float latitude);
@@ -96,6 +96,7 @@ Q_SIGNALS:
 protected:
     void createSunLight();
     void updateLightParameterFromPosition(BASE::Vector3 position); ///< the scene's sun is not told
+    void updateAmbientLight(BASE::Vector3 position);
 
     // What the sun's height above the horizon makes of the light.
     static float calculateSunLightFactor(BASE::Vector3 position); ///< on the lamps

@@ -68,18 +68,22 @@ void Environment::placeSunAtDefault() {
     m_sun->setLongitude(toLightLongitude(FIRST_LONGITUDE));
 }
 
-void Environment::updateLightParameterFromPosition(BASE::Vector3 position) {
-    const float temperature = calculateSunDiffuseTemperatur(position);
+void Environment::updateAmbientLight(BASE::Vector3 position) {
     float red, green, blue;
-    temperaturToColor(temperature, red, green, blue);
+    temperaturToColor(calculateSunDiffuseTemperatur(position), red, green, blue);
     const auto attenuated = [this](float channel) {
         return static_cast<float>(channel * m_ambientAttenuation);
     };
+    WRAPPER::SceneRenderingManager::getInstance()->setAmbientLight(
+        BASE::Color(attenuated(red), attenuated(green), attenuated(blue), 1.0f), true);
+}
 
+void Environment::updateLightParameterFromPosition(BASE::Vector3 position) {
+    const float temperature = calculateSunDiffuseTemperatur(position);
     WRAPPER::SceneRenderingManager& renderer = *WRAPPER::SceneRenderingManager::getInstance();
     renderer.setSunDerivedLightFactor(calculateSunLightFactor(position));
     renderer.setSunDerivedAmbientLightFactor(calculateSunAmbientFactor(position));
-    renderer.setAmbientLight(BASE::Color(attenuated(red), attenuated(green), attenuated(blue), 1.0f), true);
+    updateAmbientLight(position);
 
     m_sun->setUserColorFromTemperatur(temperature);
     m_sun->setUserSpecularColorFromTemperatur(calculateSunSpecularTemperatur(position));
@@ -173,7 +177,7 @@ void Environment::setAmbientAttenuation(double attenuation) {
     const double min = PresetManager::getPreset(E_PV_ENV_MIN_AMBIENT_ATTENUATION_FACTOR).toDouble();
     const double max = PresetManager::getPreset(E_PV_ENV_MAX_AMBIENT_ATTENUATION_FACTOR).toDouble();
     m_ambientAttenuation = std::min(std::max(attenuation, min), max);
-    showMovedSun();
+    updateAmbientLight(getSunPositon());
 }
 
 void Environment::updateGui() {

@@ -141,7 +141,7 @@ bool ModelReaderCur::readEnvironment(const QDomElement& element) {
     const QDomElement visibility = sun.firstChildElement("Visibility");
     if (temperature.isNull() || power.isNull() || direction.isNull() || visibility.isNull()) return false;
 
-    // These two compute temperature and power anew, so they come first.
+    // This computes temperature and power anew, so it comes first.
     m_environment->setSunPositon(readVector3(direction));
     readAmbientAttenuation(element);
     m_environment->setSunDiffuseTemperatur(static_cast<float>(temperature.text().toInt()));

@@ -90,9 +90,19 @@ TEST_F(Surroundings, TheSunTakesAnglesOrAnyVectorWithADirection) {
     EXPECT_NEAR(environment.getSunLatitude(), 45, 1e-3);
     EXPECT_NEAR(environment.getSunLongitude(), 90, 1e-3);
     EXPECT_EQ(environment.getSunDiffuseTemperatur(), 6504);
+}
 
-    environment.setAmbientAttenuation(2);
-    EXPECT_EQ(environment.getAmbientAttenuation(), 1);
+TEST_F(Surroundings, TheLightAroundLeavesTheSunAsItWasSet) {
+    environment.setSunPower(0.3f);
+    environment.setSunDiffuseTemperatur(5000);
+    for (const auto& [set, kept] : {std::pair(0.5, 0.5), {2, 1}}) {
+        environment.setAmbientAttenuation(set);
+        EXPECT_EQ(environment.getAmbientAttenuation(), kept);
+        EXPECT_NEAR(WRAPPER::SceneRenderingManager::getInstance()->getAmbientLight(false).blueF(), kept,
+                    0.01);
+    }
+    EXPECT_EQ(environment.getSunPower(), 0.3f);
+    EXPECT_EQ(environment.getSunDiffuseTemperatur(), 5000);
 }
 
 TEST_F(Surroundings, AResetTellsThePanelTheDefaults) {

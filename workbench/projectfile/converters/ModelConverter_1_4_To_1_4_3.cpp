@@ -16,12 +16,8 @@ namespace Brenlix::WORKBENCH {
 namespace {
 
 void presetAmbientAttenuation(Environment& environment) {
-    // Setting it computes these two anew, which the project has just brought.
-    const float power = environment.getSunPower(), temperature = environment.getSunDiffuseTemperatur();
     environment.setAmbientAttenuation(
         PresetManager::getPreset(E_PV_ENV_AMBIENT_ATTENUATION_FACTOR).toDouble());
-    environment.setSunDiffuseTemperatur(temperature);
-    environment.setSunPower(power);
     environment.updateGui();
 }
 
