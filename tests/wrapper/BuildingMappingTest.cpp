@@ -41,6 +41,27 @@ TEST_F(BuildingMapping, EverythingHangsBelowWhatCarriesIt) {
         EXPECT_EQ(parentOf(object), face->getObjectId()) << object->getObjectId();
 }
 
+TEST_F(BuildingMapping, SkirtingBoardsArePlainAndSeenOnlyFromTheRoomsSideOfTheirWall) {
+    wall1->addPlane(face);
+    const SmartPtr<MODEL::Plane> front = addPlane(strip);
+    const SmartPtr<BASE::Texture> pattern = new BASE::Texture;
+    pattern->setFileName("black.jpg");
+    front->getGeometry()->getMaterial(0)->setDiffuseTexture(pattern);
+    strip->addPlane(front);
+    ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
+
+    const Ogre::Entity& shown = *entity(*front);
+    const Ogre::Pass& ambient =
+        *shown.getSubEntity(0)->getMaterial()->getTechnique("STILL_STATE")->getPass(0);
+    EXPECT_GT(ambient.getTextureUnitState("DiffuseTexture")->getTextureMipmapBias(), 10);
+    for (const bool fromRoom : {true, false, true}) {
+        ogre.cameraNode.setPosition(0, 100, fromRoom ? 300 : -300);
+        ogre.cameraNode.lookAt({0, 0, 0}, Ogre::Node::TS_WORLD);
+        ogre.picture();
+        EXPECT_EQ(shown.isVisible(), fromRoom);
+    }
+}
+
 TEST_F(BuildingMapping, CountsEveryTriangleOnce) {
     ProgressStep& step = beginStep(ProgressStep::E_PGT_STEPS);
     ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));

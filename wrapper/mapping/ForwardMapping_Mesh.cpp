@@ -2,6 +2,7 @@
 #include "globals/Exception.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
+#include "model/EndStrip.h"
 #include "model/Floorplan.h"
 #include "model/GroundArea.h"
 #include "model/ModelParser.h"
@@ -10,6 +11,7 @@
 #include "widgets/Widget.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/MeshBuffers.h"
+#include "wrapper/mapping/SkirtingListener.h"
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/materials/SceneResources.h"
 #include "wrapper/scene/SceneNames.h"
@@ -169,6 +171,22 @@ void addInheritedLayer(BASE::Geometry& geometry) {
     geometry.addMaterialLayer(new BASE::MaterialLayer(new BASE::Material(ambient, blue, black), 0));
 }
 
+bool isBoardFace(const BASE::BaseObject* object) {
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(object);
+    return plane && dynamic_cast<const MODEL::EndStrip*>(plane->getParent());
+}
+
+/// Shows the mean colour of the textures. Boards wear the material of the floor, and are too narrow for its
+/// pattern: of a herringbone they would show slanted pieces.
+void makePlain(const Ogre::Material& material) {
+    constexpr float SMALLEST_MIP_MAP = 14;
+    for (Ogre::Technique* const technique : material.getTechniques())
+        for (Ogre::Pass* const pass : technique->getPasses())
+            for (Ogre::TextureUnitState* const unit : pass->getTextureUnitStates())
+                if (unit->getContentType() == Ogre::TextureUnitState::CONTENT_NAMED)
+                    unit->setTextureMipmapBias(SMALLEST_MIP_MAP);
+}
+
 /// Null when the renderer can't make one.
 Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE::Geometry>& geometry,
                                    bool transparent) {
@@ -182,6 +200,7 @@ Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE
             createLayerMaterial(*geometry, transparent, isPlane(MODEL::E_PLANE_OUTERWALL))) {
         // The cut through a wall hides the top of a window that reaches up to it.
         if (isPlane(MODEL::E_PLANE_TOPWALL)) material->setDepthBias(1, 1);
+        if (isBoardFace(object)) makePlain(*material);
         return material;
     }
     if (geometry->getVertexDataRef().getVertexRef(0).hasColor())
@@ -218,6 +237,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         if (!isComplete(shape)) return;
         Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
         entity->setCastShadows(castsShadows);
+        if (isBoardFace(m_currentObject)) entity->setListener(&SkirtingListener::getInstance());
         node->attachObject(entity);
     };
     try {

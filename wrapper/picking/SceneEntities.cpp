@@ -18,7 +18,7 @@ void SceneEntities::update(Ogre::SceneManager& scene) {
     if (hasOthers) {
         m_entities.clear();
         for (const auto& [name, entity] : entities) {
-            entity->setListener(this);
+            if (!entity->getListener()) entity->setListener(&m_listener);
             m_entities.push_back(static_cast<Ogre::Entity*>(entity));
         }
     }
