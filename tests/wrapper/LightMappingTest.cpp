@@ -99,11 +99,11 @@ TEST_F(LightMapping, SaysWhatItCannotShow) {
                             "Lighttype: UNDEFINED"));
 }
 
-TEST_F(LightMapping, TheSkyIsAsBrightAsTheSun) {
+TEST_F(LightMapping, TheSkyIsAsBrightAsTheSunAndRedWhileThatIsLow) {
     const Ogre::MaterialPtr sky = Ogre::MaterialManager::getSingleton().create(
         "BRENLIX_CUBE_MAP_MATERIAL_NAME", "Script_Resource_Group");
     Ogre::Pass& pass = *sky->getTechnique(0)->getPass(0);
-    pass.createTextureUnitState();
+    const Ogre::TextureUnitState& day = *pass.createTextureUnitState();
     const Ogre::TextureUnitState& night = *pass.createTextureUnitState();
 
     markAs("Sun_Light", *light);
@@ -128,4 +128,12 @@ TEST_F(LightMapping, TheSkyIsAsBrightAsTheSun) {
     EXPECT_TRUE(update.updateLight(light));
     const Ogre::ColourValue daylight = find("STATIC_SUN_LIGHT")->getDiffuseColour();
     EXPECT_FLOAT_EQ(daylight.g, daylight.b) << "a white wall would look pink";
+
+    for (const auto& [height, isRed] : {std::pair(60.0f, false), {7.0f, true}, {-30.0f, false}}) {
+        light->setLatitude(-height);
+        EXPECT_TRUE(update.updateLight(light));
+        const Ogre::ColourValue tint = day.getColourBlendMode().colourArg2;
+        EXPECT_EQ(tint.r > tint.b + 0.1f, isRed) << height;
+        EXPECT_EQ(tint == Ogre::ColourValue::White, !isRed) << height;
+    }
 }

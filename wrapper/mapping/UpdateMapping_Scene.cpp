@@ -113,12 +113,23 @@ void shineByItself(const Ogre::SceneNode& ground, const Ogre::ColourValue& colou
         shineByItself(static_cast<const Ogre::SceneNode&>(*child), colour);
 }
 
+/// What the sun makes of the colours of sky and land: white by day and by night, red while it is low.
+Ogre::ColourValue tintOf(const Ogre::SceneManager& scene) {
+    if (!scene.hasLight(SUN_LIGHT)) return Ogre::ColourValue::White;
+    constexpr float REDDEST = 0.08f, SPAN = 0.35f; // of the sun's height, as a part of that at the zenith
+    const float height = -scene.getLight(SUN_LIGHT)->getDerivedDirection().y;
+    const float redness = std::max(0.0f, 1 - std::abs(height - REDDEST) / SPAN);
+    return Ogre::ColourValue::White +
+           redness * (Ogre::ColourValue(1, 0.72f, 0.58f) - Ogre::ColourValue::White);
+}
+
 } // namespace
 
 void UpdateMapping::updateSkyDayNightBlend(double blend) {
     constexpr double DAY_AT_NIGHT = 0.03; // it never gets quite dark
     const auto brightness = static_cast<float>(blend * (1.0 - DAY_AT_NIGHT) + DAY_AT_NIGHT);
-    shineByItself(m_layout.groundArea, Ogre::ColourValue(brightness, brightness, brightness));
+    const Ogre::ColourValue tint = tintOf(m_layout.scene);
+    shineByItself(m_layout.groundArea, brightness * tint);
 
     const Ogre::MaterialPtr material =
         Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
@@ -127,6 +138,8 @@ void UpdateMapping::updateSkyDayNightBlend(double blend) {
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     if (pass.getNumTextureUnitStates() < 2) return;
 
+    pass.getTextureUnitState(0)->setColourOperationEx(Ogre::LBX_MODULATE, Ogre::LBS_TEXTURE, Ogre::LBS_MANUAL,
+                                                      Ogre::ColourValue::White, tint);
     pass.getTextureUnitState(1)->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT,
                                                       Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
                                                       Ogre::ColourValue::Black, brightness);
