@@ -179,10 +179,12 @@ void EnvironmentSettingsWidget::setLongitude(double longitude) {
 
 void EnvironmentSettingsWidget::setPower(double power) {
     m_power->setValue(toPercent(power));
+    showDaytime();
 }
 
 void EnvironmentSettingsWidget::setDiffuseTemperature(int kelvin) {
     m_temperature->setValue(kelvin);
+    showDaytime();
 }
 
 void EnvironmentSettingsWidget::setAmbientLightAttenuation(double attenuation) {
@@ -244,10 +246,17 @@ bool EnvironmentSettingsWidget::getSunLightState() const {
 void EnvironmentSettingsWidget::showMovedSun() {
     updateAdvancedSunValues();
     updateMatchingPreset();
-    // After an undo or a load the list must not go on naming a daytime that the sun has left.
-    const SunPosition& named = DAYTIMES[m_preset->box()->currentIndex()];
-    if (named.longitude != getLongitude() || named.latitude != getLatitude())
-        m_preset->box()->setCurrentIndex(E_DP_USER_DEFINED);
+}
+
+void EnvironmentSettingsWidget::showDaytime() {
+    // The controls round what a stored project brings.
+    const auto isShown = [this](const SunPosition& sun) {
+        return sun.longitude == getLongitude() && sun.latitude == getLatitude() &&
+               toPercent(sunPowerAt(sun.latitude)) == m_power->value() &&
+               int(sunDiffuseTemperatureAt(sun.latitude)) == getDiffuseTemperature();
+    };
+    const SunPosition* const shown = std::find_if(DAYTIMES + E_DP_NIGHT, std::end(DAYTIMES), isShown);
+    m_preset->box()->setCurrentIndex(shown == std::end(DAYTIMES) ? E_DP_USER_DEFINED : int(shown - DAYTIMES));
 }
 
 void EnvironmentSettingsWidget::updateAdvancedSunValues() {

@@ -75,6 +75,7 @@ private:
     void endOption();
 
     void showMovedSun();
+    void showDaytime(); ///< names the one that has all four values of the sun
     void updateAdvancedSunValues();
     void updateMatchingPreset();
 

@@ -139,6 +139,17 @@ TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
 }
 
+TEST_F(SunPanel, AStoredDaytimeIsNamedAgainUnlessItsLightWasChanged) {
+    panel.setLatitude(44.99999);
+    panel.setLongitude(-45.00001);
+    panel.setDiffuseTemperature(6504);
+    panel.setPower(1.0f);
+    EXPECT_EQ(daytime->currentIndex(), E_DP_MORNING);
+    panel.setPower(0.5f);
+    EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
+    EXPECT_EQ(heard(), "");
+}
+
 TEST_F(SunPanel, TheSurroundingsAreSetOutsideAnyChange) {
     for (SectionHeader* const header : panel.findChildren<SectionHeader*>())
         header->setChecked(true);
