@@ -15,6 +15,10 @@ double undone(double factor) {
     return 1.0 / std::copysign(std::max(std::abs(factor), SMALLEST_FACTOR), factor);
 }
 
+Scaling undone(const Scaling& scaling) {
+    return {undone(scaling.xScale()), undone(scaling.yScale()), undone(scaling.zScale())};
+}
+
 float heightOf(const SmartPtr<Geometry>& geometry) {
     return geometry ? geometry->getMax().y() - geometry->getMin().y() : 0.0f;
 }
@@ -80,9 +84,9 @@ void Node::setOperationStatus(const Translation& translation, const Scaling& sca
 
 Scaling Node::getFullScaling() const {
     if (!undoesParentScaling()) return m_scaling;
-    const Scaling& parent = m_parent->m_scaling;
-    return Scaling(m_scaling.xScale() * undone(parent.xScale()), m_scaling.yScale() * undone(parent.yScale()),
-                   m_scaling.zScale() * undone(parent.zScale()));
+    const Scaling undoing = undone(m_parent->m_scaling);
+    return Scaling(m_scaling.xScale() * undoing.xScale(), m_scaling.yScale() * undoing.yScale(),
+                   m_scaling.zScale() * undoing.zScale());
 }
 
 Translation Node::getFullTranslation() const {
@@ -135,7 +139,11 @@ void Node::setMinMaxDirty() {
 
 Matrix4x4 Node::getNodeMatrix() {
     return cached(m_cache.nodeMatrix, [this] {
-        return Matrix4x4(getFullTranslation()) * m_quaternion.toMatrix4x4() * Matrix4x4(getFullScaling());
+        // The parent stretches along its own axes, whichever way this node is turned. The renderer does
+        // without this order: it multiplies the full scalings from node to node, past all rotations.
+        const Scaling undoing = undoesParentScaling() ? undone(m_parent->m_scaling) : Scaling();
+        return Matrix4x4(getFullTranslation()) * Matrix4x4(undoing) * m_quaternion.toMatrix4x4() *
+               Matrix4x4(m_scaling);
     });
 }
 

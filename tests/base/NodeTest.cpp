@@ -58,6 +58,17 @@ TEST(Node, AParentsScalingIsUndoneUnlessReceived) {
     EXPECT_EQ(child.getWorldMatrix() * Vector3(1, 1, 1), Vector3(8, 16, 8));
 }
 
+TEST(Node, AParentsScalingIsUndoneWhicheverWayTheChildIsTurned) {
+    Node parent, child;
+    parent.attach(&child);
+    parent.setScaling(Scaling(2, 1, 1));
+    child.setTranslation(Translation(10, 0, 0));
+    child.setScaling(Scaling(3, 1, 1));
+    child.setRotation(Rotation(E_AO_XYZ, 0, 90, 0));
+    const Vector3 end = child.getWorldMatrix() * Vector3(1, 0, 0);
+    EXPECT_NEAR(end.distance(Vector3(20, 0, -3)), 0, 1e-5);
+}
+
 TEST(Node, AReceivingNodeKeepsItsScalingFromItsOwnChildren) {
     Node root, receiving, child;
     root.attach(&receiving);
