@@ -36,6 +36,7 @@
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QMouseEvent>
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -287,12 +288,27 @@ bool ManipulatorFactory::pickForPress(const QMouseEvent& event) {
     const Qt::KeyboardModifiers modifiers = event.modifiers();
     const bool byBoxes = modifiers == (Qt::ControlModifier | Qt::ShiftModifier);
     if (byBoxes || modifiers == Qt::ControlModifier || modifiers == Qt::ShiftModifier)
-        return m_query->performQueryFilterID(event.x(), event.y(), !byBoxes,
-                                             m_workSpace->getAllSelectedIds());
+        return pickBehindSelection(event, !byBoxes);
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS &&
         m_workSpace->getInputUsageHint() == WorkSpace::E_IU_REMOVE_TEXTURE)
         return m_query->searchObject(event.x(), event.y(), &MODEL::Plane::ms_kRTTI, true, {});
     return m_query->performQuery(event.x(), event.y(), true, {});
+}
+
+bool ManipulatorFactory::pickBehindSelection(const QMouseEvent& event, bool exactTriangles) {
+    const std::vector<std::string> selected = m_workSpace->getAllSelectedIds();
+    const auto pickBehind = [&](const std::vector<std::string>& passed) {
+        return m_query->performQueryFilterID(event.x(), event.y(), exactTriangles, passed);
+    };
+    std::vector<std::string> passed;
+    bool isBehind = false;
+    while (pickBehind(passed) && isPicked(MODEL::Object::ms_kRTTI)) {
+        passed.push_back(m_query->getResultObjectId());
+        const bool isSelected = std::count(selected.begin(), selected.end(), passed.back()) > 0;
+        if (isBehind && !isSelected) return true;
+        isBehind |= isSelected;
+    }
+    return pickBehind(selected); // from the front again
 }
 
 bool ManipulatorFactory::pickForDoubleClick(const QMouseEvent& event) {

@@ -50,6 +50,15 @@ TEST_F(Picking, AClickSelectsOneObjectOrWhatLiesBehindIt) {
     EXPECT_EQ(leftBehind(), "");
 }
 
+TEST_F(Picking, ClicksWithShiftGoThroughAllThatLiesBehindEachOther) {
+    const ObjectPtr flower = putOnTop(box({10, 10, 10}), vase);
+    pressKey(Qt::Key_Shift);
+    for (const ObjectPtr& object : {flower, vase, table, flower}) {
+        click(pixelOfPlan({0, 0}));
+        EXPECT_EQ(selection(), std::vector{object});
+    }
+}
+
 TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     GUI::WindowManager& windows = *GUI::WindowManager::getInstance(); // its own 3D view stays empty
     windows.init();
