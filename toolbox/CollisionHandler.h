@@ -71,6 +71,17 @@ public:
     /// Whether the object's back is along a wall and close to it.
     bool hasBackAtWall(const SmartPtr<MODEL::Object>& object) const;
 
+    struct WallGap {
+        std::string planeId;
+        double gap;
+    };
+    /// The wall that furniture touches, or also has close behind it, and in a corner the one at a right angle
+    /// to that. Between two walls that face each other it stands at neither, unless its back is at one.
+    std::vector<WallGap> findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const;
+    /// The translation that brings the object back to these gaps, in the frame of what it stands on.
+    BASE::Vector3 findWayToGaps(const SmartPtr<MODEL::Object>& object,
+                                const std::vector<WallGap>& walls) const;
+
     /// These answer whether there is a correction.
     bool collidesObjectPlanes(SmartPtr<MODEL::Object> object, BASE::Vector3& correction);
     bool calculateCollisionForWallObject(SmartPtr<MODEL::Object> object, BASE::Vector3& correction,

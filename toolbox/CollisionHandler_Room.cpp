@@ -15,6 +15,10 @@ constexpr double TOUCHING = FreePlaces::TOUCHING;
 
 /// The cosine between directions that differ by less than two degrees.
 constexpr float PARALLEL = 0.9994f;
+constexpr float SQUARE = 0.035f; ///< the same for a right angle
+
+/// What stands no farther from a wall stands at it, with its back or with any side. In centimetres.
+constexpr double CLOSE_BEHIND = 10, AT_WALL = 1;
 
 /// Seen from above.
 gp_XY plan(const Vector3& point) {
@@ -110,6 +114,23 @@ Range rowOf(const CDPlane& own, const std::vector<CDPlane*>& walls, const gp_XY&
     return row;
 }
 
+template<typename Points>
+bool isBefore(const CDPlane& wall, const Points& corners) {
+    const double half = wall.corners.front().distance(wall.corners.back()) / 2;
+    const Range width =
+        rangeOf(corners, [&](const Vector3& corner) { return (wall.inverseWorldMatrix * corner).x(); });
+    return width.low < half && width.high > -half;
+}
+
+template<typename Points>
+double gapTo(const CDPlane& wall, const Points& corners) {
+    return rangeOf(corners, [&](const Vector3& corner) { return (corner - wall.centre) * wall.normal; }).low;
+}
+
+bool hasBackTo(const CDPlane& wall, const CDBox& box) {
+    return wall.normal * (box.worldNormalMatrix * Vector3(0, 0, 1)).normalized() >= PARALLEL;
+}
+
 /// To the nearest place along its wall. It stays within the wall's ends, or beyond both when it is longer.
 std::optional<gp_XY> wayAlongWall(const FreePlaces& places, const std::vector<gp_XY>& footprint,
                                   const CDPlane& own, const std::vector<CDPlane*>& walls) {
@@ -198,23 +219,57 @@ auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, CDPl
 }
 
 bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object) const {
-    constexpr double CLOSE = 10; // centimetres
     const CDBox* const box = getCDBoxFromObject(object);
     CDPlane* const own = box ? planeBelow(*object) : nullptr;
     if (!own) return false;
-    const Vector3 front = (box->worldNormalMatrix * Vector3(0, 0, 1)).normalized();
     const std::vector<CDPlane*> planes = planesAround(*own);
     return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
-        if (!wall->innerWall || wall->normal * front < PARALLEL) return false;
-        const double half = wall->corners.front().distance(wall->corners.back()) / 2;
-        const Range width = rangeOf(
-            box->corners, [&](const Vector3& corner) { return (wall->inverseWorldMatrix * corner).x(); });
-        const bool isBefore = width.low < half && width.high > -half;
-        const double gap = rangeOf(box->corners, [&](const Vector3& corner) {
-                               return (corner - wall->centre) * wall->normal;
-                           }).low;
-        return isBefore && std::abs(gap) < CLOSE;
+        return wall->innerWall && hasBackTo(*wall, *box) && isBefore(*wall, box->corners) &&
+               std::abs(gapTo(*wall, box->corners)) < CLOSE_BEHIND;
     });
+}
+
+auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const
+    -> std::vector<WallGap> {
+    const CDBox* const box = getCDBoxFromObject(object);
+    CDPlane* const own = box ? planeBelow(*object) : nullptr;
+    if (!own || own->innerWall) return {};
+    const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
+    std::vector<CDPlane*> near;
+    for (CDPlane* const wall : planesAround(*own)) {
+        const double reach = alsoCloseBehind && hasBackTo(*wall, *box) ? CLOSE_BEHIND : AT_WALL;
+        if (wall->innerWall && isBefore(*wall, corners) && std::abs(gapTo(*wall, corners)) < reach)
+            near.push_back(wall);
+    }
+    std::stable_partition(near.begin(), near.end(),
+                          [box](const CDPlane* wall) { return hasBackTo(*wall, *box); });
+
+    std::vector<WallGap> found;
+    std::vector<const CDPlane*> chosen;
+    for (const CDPlane* const wall : near) {
+        const auto faces = [wall](const CDPlane* other) { return wall->normal * other->normal < -PARALLEL; };
+        const auto isSquareTo = [wall](const CDPlane* other) {
+            return std::abs(wall->normal * other->normal) < SQUARE;
+        };
+        if ((!hasBackTo(*wall, *box) && std::any_of(near.begin(), near.end(), faces)) ||
+            !std::all_of(chosen.begin(), chosen.end(), isSquareTo))
+            continue;
+        chosen.push_back(wall);
+        found.push_back({wall->planeId, gapTo(*wall, corners)});
+    }
+    return found;
+}
+
+Vector3 CollisionHandler::findWayToGaps(const SmartPtr<MODEL::Object>& object,
+                                        const std::vector<WallGap>& walls) const {
+    const CDBox* const box = getCDBoxFromObject(object);
+    if (!box) return {};
+    const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
+    Vector3 way;
+    for (const WallGap& wanted : walls)
+        if (const CDPlane* const wall = getCDPlaneFromPlane(wanted.planeId))
+            way += wall->normal * static_cast<float>(wanted.gap - gapTo(*wall, corners));
+    return box->parentInverseWorldMatrix.upperLeftMatrix3x3() * way;
 }
 
 // By the names of old

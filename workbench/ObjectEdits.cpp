@@ -69,7 +69,8 @@ bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scalin
     }
     if (!edit.begin(undoText)) return false;
     // Each check mends one axis.
-    Helper::turnAndResize(object, object->getRotation(), Helper::checkDimensionTooSmall(object, scaling));
+    Helper::turnAndResize(object, edit.start(), object->getRotation(),
+                          Helper::checkDimensionTooSmall(object, scaling));
     if (isOpening(*object)) keepInWall(object);
     return edit.end(keepOpen);
 }
@@ -103,7 +104,7 @@ bool ObjectEdits::rotate(const SmartPtr<Object>& object, const BASE::Rotation& r
 
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::STAYS, takeLock ? lock.token() : m_token);
     edit.begin(WorkSpace::tr("Objekt rotieren."));
-    Helper::turnAndResize(object, rotation, object->getScaling());
+    Helper::turnAndResize(object, edit.start(), rotation, object->getScaling());
     edit.end(keepOpen);
     return true;
 }
@@ -137,6 +138,7 @@ bool ObjectEdits::setDistance(E_DirectionType direction, double distance, bool k
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::IS_CUT_AGAIN, lock.token());
     if (!edit.begin(QObject::tr("Objekt bewegen."))) return false;
     moveToDistance(object, direction, distance);
+    edit.startFromHere();
     if (!edit.end(keepOpen)) return false;
     lock.release();
     m_selection.select(object);

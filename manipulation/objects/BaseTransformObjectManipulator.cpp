@@ -29,6 +29,7 @@ bool BaseTransformObjectManipulator::initialiseManipulation(QEvent* event) {
         return true;
     }
 
+    m_start.emplace(*m_object);
     m_guard.keepSceneMoving();
     m_guard.setCursor(byMouse ? Qt::ClosedHandCursor : Qt::BusyCursor);
     if (byMouse) {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "manipulation/ManipulatorBase.h"
+#include "workbench/commands/Placement.h"
 
 #include <QPoint>
 #include <memory>
+#include <optional>
 #include <string>
 
 class QKeyEvent;
@@ -40,6 +42,8 @@ protected:
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     const SmartPtr<MODEL::Object> m_object;
     QPoint m_pressPosition;
+    /// After `begin`. Each step starts from there: walls may have pushed the object on the way.
+    std::optional<WORKBENCH::Placement> m_start;
 
 private:
     bool handleMouseEvent(const QMouseEvent& event);

@@ -19,16 +19,17 @@ using WORKBENCH::ManipulationHelper;
 
 namespace {
 
-void rotateObject(const SmartPtr<MODEL::Object>& object, const BASE::Rotation& rotation,
-                  RotateObjectCmd& command) {
-    ManipulationHelper::turnAndResize(object, rotation, object->getScaling());
+void rotateObject(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
+                  const BASE::Rotation& rotation, RotateObjectCmd& command) {
+    ManipulationHelper::turnAndResize(object, start, rotation, object->getScaling());
     command.rotate(object->getRotation());
 }
 
 class RotateObjectKeyHelper : public KeyHelper {
 public:
-    RotateObjectKeyHelper(const SmartPtr<MODEL::Object>& object, RotateObjectCmd& command)
-        : KeyHelper(object, DEGREES, FAST_DEGREES), m_command(command) {}
+    RotateObjectKeyHelper(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
+                          RotateObjectCmd& command)
+        : KeyHelper(object, DEGREES, FAST_DEGREES), m_start(start), m_command(command) {}
 
 private:
     static constexpr double DEGREES = 1, FAST_DEGREES = 10;
@@ -40,9 +41,10 @@ private:
         const bool increases = direction == MINUS || direction == DOWN || direction == LEFT;
         BASE::Rotation rotation = m_object->getRotation();
         rotation[angle] = std::fmod(rotation[angle] + (increases ? step : -step), 360);
-        rotateObject(m_object, rotation, m_command);
+        rotateObject(m_object, m_start, rotation, m_command);
     }
 
+    const WORKBENCH::Placement& m_start;
     RotateObjectCmd& m_command;
 };
 
@@ -75,13 +77,12 @@ bool RotateObjectManipulator::begin(Input input) {
     ManipulationHelper::checkAndSetObjectSelection(m_object->getObjectId());
     if (!m_guard.lock()) return false;
     m_centre = centreOnScreen(*m_object);
-    m_startRotation = m_object->getRotation();
     m_command = std::make_unique<RotateObjectCmd>(m_object);
     return true;
 }
 
 std::unique_ptr<KeyHelper> RotateObjectManipulator::createKeyHelper() {
-    return std::make_unique<RotateObjectKeyHelper>(m_object, *m_command);
+    return std::make_unique<RotateObjectKeyHelper>(m_object, *m_start, *m_command);
 }
 
 void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
@@ -95,8 +96,8 @@ void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
     BASE::Rotation rotation;
     if (m_object->getParent() && ManipulationHelper::calculateRotation(
                                      m_object, m_centre.x(), m_centre.y(), move.x(), move.y(), from,
-                                     move.modifiers() == Qt::ShiftModifier, m_startRotation, rotation))
-        rotateObject(m_object, rotation, *m_command);
+                                     move.modifiers() == Qt::ShiftModifier, m_start->rotation, rotation))
+        rotateObject(m_object, *m_start, rotation, *m_command);
 }
 
 bool RotateObjectManipulator::finishManipulation() {

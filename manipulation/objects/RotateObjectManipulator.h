@@ -1,9 +1,6 @@
 #pragma once
 
-#include "base/math/Rotation.h"
 #include "manipulation/objects/BaseTransformObjectManipulator.h"
-
-#include <optional>
 
 namespace Brenlix::COMMANDS {
 class RotateObjectCmd;
@@ -31,7 +28,6 @@ protected:
 
 private:
     std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
-    BASE::Rotation m_startRotation;
     QPoint m_centre;                        ///< of the object, on the screen; it may lie outside
     bool m_hasSettled = false;              ///< the first move is the jolt of the press
     std::optional<QPoint> m_startDirection; ///< from the centre to the pointer

@@ -21,8 +21,9 @@ namespace {
 
 class ScaleObjectKeyHelper : public KeyHelper {
 public:
-    ScaleObjectKeyHelper(const SmartPtr<MODEL::Object>& object, ScaleObjectCmd& command, double wallHeight)
-        : KeyHelper(object, STEP, FAST_STEP), m_command(command), m_wallHeight(wallHeight) {}
+    ScaleObjectKeyHelper(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
+                         ScaleObjectCmd& command, double wallHeight)
+        : KeyHelper(object, STEP, FAST_STEP), m_start(start), m_command(command), m_wallHeight(wallHeight) {}
 
 private:
     static constexpr double STEP = 0.1, FAST_STEP = 0.4;
@@ -38,9 +39,10 @@ private:
         const BASE::Scaling scaling(changed(present.xScale()), changed(present.yScale()),
                                     isOpening(*m_object) ? present.zScale() : changed(present.zScale()));
         if (!ManipulationHelper::isObjectBiggerThanWallHeight(m_object, scaling, m_wallHeight))
-            m_command.scale(ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
+            m_command.scale(ManipulationHelper::checkDimensionTooSmall(m_object, scaling), m_start);
     }
 
+    const WORKBENCH::Placement& m_start;
     ScaleObjectCmd& m_command;
     const double m_wallHeight;
 };
@@ -71,7 +73,6 @@ bool ScaleObjectManipulator::begin(Input input) {
 
     m_wallHeight =
         ManipulationHelper::getRoomHeight(m_workSpace->getProject()->getFloorplan(m_guard.token()));
-    m_startScaling = m_object->getScaling();
     m_command = std::make_unique<ScaleObjectCmd>(m_object);
     if (!isOpening(*m_object)) return true;
     m_opening = LiftedOpening::lift(m_object, m_guard);
@@ -79,15 +80,15 @@ bool ScaleObjectManipulator::begin(Input input) {
 }
 
 std::unique_ptr<KeyHelper> ScaleObjectManipulator::createKeyHelper() {
-    return std::make_unique<ScaleObjectKeyHelper>(m_object, *m_command, m_wallHeight);
+    return std::make_unique<ScaleObjectKeyHelper>(m_object, *m_start, *m_command, m_wallHeight);
 }
 
 void ScaleObjectManipulator::followMouse(const QMouseEvent& move) {
     BASE::Scaling scaling;
-    if (ManipulationHelper::calculateScaling(m_object, m_startScaling, m_pressPosition.x(),
+    if (ManipulationHelper::calculateScaling(m_object, m_start->scaling, m_pressPosition.x(),
                                              m_pressPosition.y(), move.x(), move.y(),
                                              move.modifiers() == Qt::ShiftModifier, scaling, m_wallHeight))
-        m_command->scale(scaling);
+        m_command->scale(scaling, *m_start);
 }
 
 bool ScaleObjectManipulator::finishManipulation() {

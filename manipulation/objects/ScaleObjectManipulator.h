@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/math/Scaling.h"
 #include "manipulation/objects/BaseTransformObjectManipulator.h"
 
 namespace Brenlix::COMMANDS {
@@ -36,7 +35,6 @@ private:
 
     std::unique_ptr<COMMANDS::ScaleObjectCmd> m_command;
     std::unique_ptr<LiftedOpening> m_opening;
-    BASE::Scaling m_startScaling;
     double m_wallHeight = 0;
 };
 

@@ -126,6 +126,36 @@ TEST_F(TransformingObjects, DraggingAndKeysResizeUpToTheHeightOfTheRoom) {
     });
 }
 
+TEST_F(TransformingObjects, AtItsWallItIsAsBeforeOnceTurnedOrResizedBack) {
+    const ObjectPtr sofa = putOnFloor(box({200, 85, 90}), {0, -105});
+    const auto expectAtWall = [&] { EXPECT_THAT(centreOf(sofa), isAbout({0, 42.5f, -105}, 0.1f)); };
+
+    useTool(WorkSpace::E_IU_ROTATE_OBJECT);
+    const QPoint centre = beginTurning(sofa);
+    moveTo({centre.x(), -50});
+    EXPECT_THAT(centreOf(sofa), isAbout({0, 42.5f, -50}, 0.1f));
+    moveTo(centre + QPoint(20, 0));
+    expectAtWall();
+    moveTo({centre.x(), -50});
+    release();
+    for (int press = 0; press < 9; ++press) { // in a new gesture
+        pressKey(Qt::Key_Shift);
+        tapKey(Qt::Key_Right);
+        releaseKey(Qt::Key_Shift);
+    }
+    waitForEnd();
+    EXPECT_THAT(frontOf(sofa), isAbout({0, 0, 1}, 0.01f));
+    expectAtWall();
+
+    useTool(WorkSpace::E_IU_SCALE_OBJECT);
+    press(centre);
+    moveTo(centre + QPoint(60, 0));
+    EXPECT_THAT(centreOf(sofa), isAbout({0, 55.25f, -91.5f}, 0.2f)) << "the back stays";
+    moveTo(centre);
+    expectAtWall();
+    release();
+}
+
 TEST_F(TransformingObjects, AResizedWindowKeepsItsDepthAndGetsANewOpening) {
     const ObjectPtr pane = putAtWall(window(), {-60, -150}, 70);
     putAtWall(window(), {75, -150}, 70);

@@ -16,6 +16,7 @@
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/Toolboxhelpers.h"
 #include "toolbox/distances.h"
+#include "workbench/commands/Placement.h"
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/collisionGlow.h"
 #include "workbench/scene/objectTree.h"
@@ -70,6 +71,16 @@ float footOf(BASE::Node& node) {
     if (const SmartPtr<BASE::Geometry> geometry = node.getGeometry())
         geometry->getTransformedMinMax(node.getWorldMatrix(), min, max);
     return min.y();
+}
+
+/// Where furniture stays when it is changed. A new size also leaves a small gap behind it; what turns does so
+/// on the spot, unless it touches a wall.
+std::vector<CollisionHandler::WallGap> wallsToStayAt(const SmartPtr<MODEL::Object>& object, bool turns) {
+    const Scene* const scene = Scene::getActive();
+    if (!scene || !scene->checksCollisions) return {};
+    CollisionHandler& collisions = *CollisionHandler::getInstance();
+    collisions.updateObject(object);
+    return collisions.findWallsAt(object, !turns);
 }
 
 void showInfo(const QString& text) {
@@ -333,16 +344,16 @@ double ManipulationHelper::getClearance(const ObjectPtr& object) {
     return dynamic_cast<MODEL::Object*>(object->getParent()) ? object->getDistanceToParentWS(false) : 0.0;
 }
 
-void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Rotation& rotation,
-                                       const Scaling& scaling) {
+void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Placement& start, Rotation rotation,
+                                       Scaling scaling) {
     auto* const parent = dynamic_cast<BASE::Node*>(object->getParent());
     if (!parent) return;
+    const Placement before(*object);
+    start.restore(*object);
     const double clearance = getClearance(object);
     const bool staysOnFloor = isOpening(*object) && standsOnFloor(object);
     const float foot = footOf(*object);
-    const Translation placeBefore = object->getTranslation();
-    const Rotation rotationBefore = object->getRotation();
-    const Scaling scalingBefore = object->getScaling();
+    const std::vector<CollisionHandler::WallGap> walls = wallsToStayAt(object, rotation != start.rotation);
     object->setRotation(rotation);
     object->setScaling(scaling);
 
@@ -353,13 +364,18 @@ void ManipulationHelper::turnAndResize(const ObjectPtr& object, const Rotation& 
         const Vector3 way = toParent * Vector3(0, foot - footOf(*object), 0) - toParent * Vector3();
         object->setTranslation(object->getTranslation() + way);
     }
+    if (!walls.empty()) {
+        CollisionHandler& collisions = *CollisionHandler::getInstance();
+        collisions.updateObject(object);
+        object->setTranslation(object->getTranslation() + collisions.findWayToGaps(object, walls));
+    }
     if (settle(object, false) != Footing::NO_ROOM) return;
 
     // What has never had room may still be changed: made smaller, for one.
-    const Translation place = object->getTranslation();
-    object->setOperationStatus(placeBefore, scalingBefore, rotationBefore);
+    const Placement wanted(*object);
+    before.restore(*object);
     if (settle(object, false) == Footing::NO_ROOM)
-        object->setOperationStatus(place, scaling, rotation);
+        wanted.restore(*object);
     else
         showInfo(QObject::tr("Dafür ist zwischen den Wänden kein Platz."));
 }

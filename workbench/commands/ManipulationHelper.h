@@ -23,6 +23,8 @@ class DeleteObjectBreakthroughCmd;
 
 namespace Brenlix::WORKBENCH {
 
+struct Placement;
+
 /// Turns drags and typed values into places, rotations and sizes of objects, keeps furniture out of the
 /// walls, and opens and closes walls for doors and windows.
 ///
@@ -76,10 +78,11 @@ public:
 
     /// The gap between the object and the plane or object that it stands on; 0 in a wall.
     static double getClearance(const ObjectPtr& object);
-    /// Turns and resizes an object where it is: it keeps that gap, and a door or window that stands on the
-    /// floor stays there. Then it is pushed out of the walls; without room between them, nothing changes.
-    static void turnAndResize(const ObjectPtr& object, const BASE::Rotation& rotation,
-                              const BASE::Scaling& scaling);
+    /// Turns and resizes an object where it stood at the start of the gesture: it keeps that gap, and a door
+    /// or window that stands on the floor stays there. Furniture at a wall stays at it. Then it is pushed out
+    /// of the walls; without room between them, nothing changes.
+    static void turnAndResize(const ObjectPtr& object, const Placement& start, BASE::Rotation rotation,
+                              BASE::Scaling scaling);
     /// Whether a door or window reaches down to the floor.
     static bool standsOnFloor(const ObjectPtr& opening);
 

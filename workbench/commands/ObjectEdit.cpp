@@ -4,6 +4,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/Placement.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/undo/NodeCmd.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -22,6 +23,13 @@ Command* findLast(const RedoUndoMacro& macro) {
 
 } // namespace
 
+class ObjectEdit::Change : public MODELCOMMANDS::NodeCmd {
+public:
+    explicit Change(MODEL::Object& object) : NodeCmd(&object), start(object) {}
+
+    Placement start;
+};
+
 ObjectEdit::ObjectEdit(RedoUndoManager& manager, const SmartPtr<MODEL::Object>& object, Opening opening,
                        unsigned int token)
     : m_manager(manager), m_object(object), m_opening(MODEL::isOpening(*object) ? opening : Opening::STAYS),
@@ -36,14 +44,14 @@ bool ObjectEdit::begin(const QString& undoText) {
         giveUp();
         return false;
     }
-    m_change = new MODELCOMMANDS::NodeCmd(m_object.get());
+    m_change = new Change(*m_object);
     m_macro->addCommand(m_change, T_AffectedObj(m_object, E_UOT_UPDATE));
     return true;
 }
 
 bool ObjectEdit::resume() {
     m_macro = m_manager.getRedoUndoMacro(m_token);
-    m_change = m_macro ? findLast<MODELCOMMANDS::NodeCmd>(*m_macro) : nullptr;
+    m_change = m_macro ? findLast<Change>(*m_macro) : nullptr;
     if (!m_change || m_change->getNode() != m_object.get()) return false;
     if (m_opening == Opening::STAYS) return m_change == m_macro->getLastCommand();
 
@@ -71,6 +79,14 @@ bool ObjectEdit::end(bool keepOpen) {
 
 void ObjectEdit::giveUp() {
     if (m_opening != Opening::STAYS) m_manager.abortRedoUndoMacro(m_token); // that opens the wall again
+}
+
+const Placement& ObjectEdit::start() const {
+    return m_change->start;
+}
+
+void ObjectEdit::startFromHere() {
+    m_change->start = Placement(*m_object);
 }
 
 bool ObjectEdit::closeWall() {

@@ -11,14 +11,11 @@ class DeleteObjectBreakthroughCmd;
 namespace Brenlix::MODEL {
 class Object;
 }
-namespace Brenlix::MODELCOMMANDS {
-class NodeCmd;
-}
-
 namespace Brenlix::WORKBENCH {
 
 class RedoUndoMacro;
 class RedoUndoManager;
+struct Placement;
 
 /// Records one change to the place, rotation or size of an object in the pending undo macro: `begin`, change
 /// the object, `end`. Changes to one object in a row share their commands, and so become one undo step.
@@ -42,7 +39,14 @@ public:
 
     void giveUp(); ///< in place of `end`, when the object hasn't been changed
 
+    /// Where the object stood before it was turned and resized in this undo step: each further value starts
+    /// from there.
+    const Placement& start() const;
+    void startFromHere(); ///< the object has been moved meanwhile
+
 private:
+    class Change;
+
     bool resume();
     bool closeWall();
     bool openWall();
@@ -54,7 +58,7 @@ private:
 
     SmartPtr<RedoUndoMacro> m_macro; ///< owns the commands
     COMMANDS::DeleteObjectBreakthroughCmd* m_close = nullptr;
-    MODELCOMMANDS::NodeCmd* m_change = nullptr;
+    Change* m_change = nullptr;
     COMMANDS::BuildObjectBreakthroughCmd* m_cut = nullptr;
 };
 

@@ -1,6 +1,7 @@
 #include "workbench/commands/ScaleObjectCmd.h"
 
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/Placement.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/scene/objectTree.h"
 
@@ -18,9 +19,13 @@ ScaleObjectCmd::ScaleObjectCmd(const std::string& objectId)
     : ScaleObjectCmd(WORKBENCH::findObject(objectId)) {}
 
 void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
+    if (isValid()) scale(scaling, WORKBENCH::Placement(*m_object));
+}
+
+void ScaleObjectCmd::scale(const BASE::Scaling& scaling, const WORKBENCH::Placement& start) {
     if (!isValid() || !m_object->getParent()) return;
 
-    ManipulationHelper::turnAndResize(m_object, m_object->getRotation(),
+    ManipulationHelper::turnAndResize(m_object, start, m_object->getRotation(),
                                       ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
 
     m_post = presentSize();

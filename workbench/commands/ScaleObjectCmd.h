@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace Brenlix::WORKBENCH {
+struct Placement;
+}
+
 namespace Brenlix::COMMANDS {
 
 /// Resizes an object step by step while the user drags, from the size that it had when the command was made.
@@ -16,8 +20,10 @@ public:
     bool isValid() const { return m_object != nullptr; }
 
     /// Shows at once. The object doesn't get too small, keeps its gap to what it stands on, and stays out of
-    /// the walls. One without a parent is left alone.
+    /// the walls. One without a parent is left alone. In a gesture of many steps, each begins where the
+    /// object stood at the `start`.
     void scale(const BASE::Scaling& scaling);
+    void scale(const BASE::Scaling& scaling, const WORKBENCH::Placement& start);
 
     /// Scalings of one object that follow each other become one step when both allow it.
     void setMergeable(bool mergeable) { m_mergeable = mergeable; }

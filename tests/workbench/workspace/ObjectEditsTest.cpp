@@ -199,6 +199,66 @@ TEST_F(PanelEdits, NoDistanceLeadsOutOfTheRoom) {
             }
 }
 
+TEST_F(PanelEdits, FurnitureStaysAtItsWalls) {
+    const auto edgesOf = [](const ObjectPtr& object) {
+        return std::vector{object->getWorldMin().x(), object->getWorldMin().z(), object->getWorldMax().x(),
+                           object->getWorldMax().z()};
+    };
+    const auto isAt = [](double west, double north, double east, double south) {
+        return testing::Pointwise(testing::FloatNear(float(TOLERANCE)),
+                                  std::vector{float(west), float(north), float(east), float(south)});
+    };
+    const ObjectPtr wardrobe = putOnFloor(box({100, 200, 60}), {0, -120}),
+                    corner = putOnFloor(box({100, 200, 60}), {150, 118}); // 2 from the wall
+    corner->setRotation({E_AO_YXY, 0, 0, 180});
+    const auto scale = [&](const ObjectPtr& object, double x, double z) {
+        EXPECT_TRUE(workSpace.scaleObject(object->getObjectId(), x, 1, z, false, true));
+    };
+    const auto turn = [&](double angle) {
+        EXPECT_TRUE(workSpace.rotateObject(wardrobe->getObjectId(), 0, 0, angle, false, true));
+    };
+    scale(wardrobe, 1, 0.75);
+    EXPECT_THAT(edgesOf(wardrobe), isAt(-50, -150, 50, -105));
+    scale(wardrobe, 0.5, 1);
+    EXPECT_THAT(edgesOf(wardrobe), isAt(-25, -150, 25, -90)) << "away from any corner the middle stays";
+    scale(corner, 0.5, 0.75);
+    EXPECT_THAT(edgesOf(corner), isAt(150, 103, 200, 148));
+
+    scale(wardrobe, 1, 1);
+    turn(90);
+    EXPECT_THAT(edgesOf(wardrobe), isAt(-30, -150, 30, -50));
+    turn(0);
+    EXPECT_THAT(edgesOf(wardrobe), isAt(-50, -150, 50, -90));
+
+    // Within one edit it returns to where it stood, also from a place where it touches nothing.
+    workSpace.select(wardrobe);
+    wardrobe->setTranslation(wardrobe->getTranslation() + BASE::Translation(0, 0, 15));
+    for (const double angle : {90, 45, 0})
+        workSpace.rotateObject(wardrobe->getObjectId(), 0, 0, angle, true, false);
+    EXPECT_THAT(edgesOf(wardrobe), isAt(-50, -135, 50, -75));
+    workSpace.finishObjectChanges();
+
+    const ObjectPtr opening = putAtWall(window(), {-130, 150}, 90);
+    const std::vector<float> before = edgesOf(opening);
+    for (const double factor : {1.6, 1.0})
+        EXPECT_TRUE(workSpace.scaleObject(opening->getObjectId(), factor, 1, 1, true, true));
+    EXPECT_THAT(edgesOf(opening), testing::Pointwise(testing::FloatNear(float(TOLERANCE)), before));
+}
+
+TEST_F(PanelEdits, ThingsOnStretchedFurnitureAreTurnedAsTheyAre) {
+    const ObjectPtr board = putOnFloor(box({100, 70, 50}), {0, 0}), book = putOnTop(box({40, 10, 20}), board);
+    workSpace.scaleObject(board->getObjectId(), 2, 1, 1, false, true);
+    workSpace.rotateObject(book->getObjectId(), 0, 0, 90, false, true);
+    EXPECT_NEAR(of(book).objectSizeWestEast, 20, TOLERANCE);
+    EXPECT_NEAR(of(book).objectSizeSouthNorth, 40, TOLERANCE);
+
+    workSpace.rotateObject(book->getObjectId(), 0, 0, 30, false, true);
+    const Ogre::Affine3& shown = ogre.scene.getSceneNode(book->getObjectId())->_getFullTransform();
+    const Ogre::Vector3 corner = shown * Ogre::Vector3(20, 5, 10);
+    EXPECT_LT((book->getWorldMatrix() * Vector3(20, 5, 10)).distance({corner.x, corner.y, corner.z}),
+              TOLERANCE);
+}
+
 TEST_F(PanelEdits, WhereItHasNoRoomItIsNeitherTurnedNorResized) {
     const ObjectPtr bench = putOnFloor(box({350, 45, 40}), {0, 0});
     const BASE::Matrix4x4 place = bench->getWorldMatrix();
