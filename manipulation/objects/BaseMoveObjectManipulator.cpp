@@ -180,11 +180,13 @@ bool BaseMoveObjectManipulator::isInParentDimensions() const {
 // Moving
 
 void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
-    // A node doesn't take over its parent's scaling, and counts its height as if that had none.
     float lift = 0;
-    if (m_parentObject)
-        lift = m_extent.y() * static_cast<float>(m_parentObject->getScaling().yScale()) / 2;
-    else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
+    if (m_parentObject) {
+        // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
+        const double height = sizeOf(*m_object).y() * m_object->getScaling().yScale();
+        const double lost = height - height / m_parentObject->getScaling().yScale();
+        lift = (m_extent.y() + static_cast<float>(lost)) / 2;
+    } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
         lift = m_extent.y() / 2;
     m_object->setTranslation(m_worldToParent * point + Vector3(0, lift, 0));
 

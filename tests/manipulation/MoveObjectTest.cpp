@@ -213,9 +213,12 @@ TEST_F(MovingObjects, ItKeepsItsHeightOnAScaledCarrierAndStaysOnIt) {
     EXPECT_THAT(centreOf(vase), isAbout({50, 85, 0}));
     EXPECT_NEAR(vase->getWorldMin().y(), level, 0.01);
 
-    tapKey(Qt::Key_Right);
-    waitForEnd();
-    EXPECT_NEAR(vase->getWorldMin().y(), level, 0.01);
+    for (const double tilt : {0, 90}) {
+        workSpace.rotateObject(vase->getObjectId(), 0, tilt, 0, false, true);
+        tapKey(Qt::Key_Right);
+        waitForEnd();
+        EXPECT_NEAR(vase->getWorldMin().y(), level, 0.01);
+    }
 }
 
 TEST_F(MovingObjects, WhatLiesFlatOnTheFloorCarriesNothing) {
