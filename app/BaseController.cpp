@@ -27,8 +27,8 @@ void BaseController::tellAll(void (BaseController::*event)()) {
 
 void BaseController::finishAllEditing() {
     GUI::enterFocusedField();
+    GUI::Gesture::finishOpen(); // before the tool in the 3D view, which was there when it began
     tellAll(&BaseController::finishEditing);
-    GUI::Gesture::finishOpen();
 }
 
 WORKBENCH::WorkSpace& BaseController::workSpace() {

@@ -22,9 +22,9 @@ QString CreateWallPointManipulator::getManipulationName() const {
     return QObject::tr("Wandzug zeichnen.");
 }
 
-bool CreateWallPointManipulator::initialiseManipulation(QEvent*) {
+bool CreateWallPointManipulator::initialiseManipulation(QEvent* event) {
     m_guard.setCode(E_PEC_CREATE_WALL_POINTS);
-    return true;
+    return BaseWallPointManipulator::initialiseManipulation(event);
 }
 
 bool CreateWallPointManipulator::manipulate(QEvent* event) {

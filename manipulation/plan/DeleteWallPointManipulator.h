@@ -11,7 +11,6 @@ public:
     QString getManipulationName() const override;
 
 protected:
-    bool initialiseManipulation(QEvent*) override { return true; }
     bool manipulate(QEvent* event) override;
 
 private:

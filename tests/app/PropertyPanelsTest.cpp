@@ -21,7 +21,7 @@
 #include <QMimeData>
 #include <QTest>
 #include <QToolButton>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
 
@@ -154,6 +154,31 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     chooseMode(WORKBENCH::WorkSpace::E_WM_OBJECTS);
     EXPECT_EQ(project().getNumRooms(), 1u);
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 290);
+}
+
+TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsOrErases) {
+    log.takeTexts();
+    drawRoom();
+    action(Actions::DELETE_WALL_POINT).trigger();
+    type(field<GUI::RoomPropertiesWidget>(0), "3");
+    click({0, -93});
+    EXPECT_EQ(drawing().getPositions().size(), 2u);
+
+    projects().startEmptyProject();
+    action(Actions::DRAW_WALLS).trigger();
+    click({-120, -90});
+    click({120, -90});
+    QDoubleSpinBox& length = field<GUI::WallPropertiesWidget>(1);
+    type(length, "3");
+    click({120, 90});
+    ASSERT_EQ(drawing().getPositions().size(), 3u);
+    EXPECT_NEAR(drawing().getPositions()[0].distance(drawing().getPositions()[1]), 300, 0.1);
+
+    type(length, "4\r");
+    QTest::keyClick(&length, Qt::Key_Up); // the edit stays open for further steps
+    click({-120, 90});
+    EXPECT_EQ(drawing().getPositions().size(), 4u);
+    EXPECT_THAT(log.takeTexts(), testing::Not(testing::Contains(testing::HasSubstr("Could not pop"))));
 }
 
 TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {
