@@ -1,5 +1,6 @@
 #include "gui/controls/NumberField.h"
 
+#include "globals/progress/StateHandler.h"
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QKeyEvent>
@@ -36,6 +37,14 @@ QValidator::State NumberField::validate(QString& text, int&) const {
 
 double NumberField::valueFromText(const QString& text) const {
     return read(text).value_or(value());
+}
+
+void NumberField::fixup(QString&) const {
+    constexpr int DURATION_MS = 5000;
+    const QString range = wrapping() ? tr("Nicht übernommen::Hier steht eine Zahl.")
+                                     : tr("Nicht übernommen::Möglich sind %1 bis %2.")
+                                           .arg(textFromValue(minimum()), textFromValue(maximum()));
+    StateHandler::getInstance()->newStatusMessage(range, E_ST_ERROR, DURATION_MS);
 }
 
 std::optional<double> NumberField::read(const QString& text) const {

@@ -28,7 +28,7 @@ public:
     QValidator::State validate(QString& text, int& position) const override;
     double valueFromText(const QString& text) const override;
     QString textFromValue(double value) const override;
-    void fixup(QString&) const override {} ///< nothing is put right behind the user's back
+    void fixup(QString& text) const override; ///< only says what would be taken in place of the text
 
 protected:
     /// What a number with a typed unit means in this field; nothing when it doesn't know the unit.

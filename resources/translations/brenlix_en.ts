@@ -931,6 +931,17 @@ selected</translation>
     </message>
 </context>
 <context>
+    <name>Brenlix::GUI::NumberField</name>
+    <message>
+        <source>Nicht übernommen::Hier steht eine Zahl.</source>
+        <translation>Not accepted::This takes a number.</translation>
+    </message>
+    <message>
+        <source>Nicht übernommen::Möglich sind %1 bis %2.</source>
+        <translation>Not accepted::It can be %1 to %2.</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::GUI::ObjectPropertiesWidget</name>
     <message>
         <source>Größe</source>

@@ -1,3 +1,4 @@
+#include "globals/progress/StateHandler.h"
 #include "gui/panels/FloorplanPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "gui/panels/WallPropertiesWidget.h"
@@ -122,6 +123,7 @@ TEST_F(FloorplanPanel, TakesWhatWasTypedAsAWholeOrNotAtAll) {
         QTest::keyClick(field(HEIGHT), Qt::Key_Return);
         EXPECT_EQ(shown(HEIGHT), "2.700m");
     }
+    EXPECT_TRUE(StateHandler::getInstance()->getCurrentMessage().contains("1.000m bis 20.000m"));
     EXPECT_EQ(heard(), "");
     for (const auto& [typed, height] : {std::pair("450 cm\r", "4.500m"),
                                         {"3200mm\r", "3.200m"},
