@@ -135,7 +135,10 @@ void LightController::setValue(E_LightOption option, const QString& id, const QV
 
 void LightController::createLight(E_LightType type) {
     finishAllEditing();
-    if (!workSpace().isLocked()) push(std::make_unique<COMMANDS::CreateLightCmd>(type, E_IT_BULB_200W));
+    if (workSpace().isLocked()) return;
+    auto command = std::make_unique<COMMANDS::CreateLightCmd>(type, E_IT_BULB_200W);
+    const std::string id = command->getLightId();
+    if (push(std::move(command))) workSpace().selectLight(id); // it is the one that the user sets next
 }
 
 void LightController::deleteLight(const QString& id) {

@@ -64,12 +64,9 @@ struct Sun : PanelInProgram {
     QSlider* const power = part("lbl_power")->parent()->findChild<QSlider*>();
 };
 
-/// The room's own point light, and a spot that is selected.
+/// The room's own point light, and a new spot, which is selected.
 struct Lamps : PanelInProgram {
-    Lamps() : PanelInProgram(GUI::LIGHT_PAGE) {
-        press("btn_light_spot_new");
-        QTest::mouseClick(entries().at(1), Qt::LeftButton);
-    }
+    Lamps() : PanelInProgram(GUI::LIGHT_PAGE) { press("btn_light_spot_new"); }
 
     QList<GUI::LightsManagementElement*> entries() const {
         return panel.findChildren<GUI::LightsManagementElement*>();

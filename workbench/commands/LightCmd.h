@@ -21,6 +21,7 @@ class LightCmd : public QObject, public QUndoCommand {
 
 public:
     bool isValid() const { return m_light != nullptr; }
+    std::string getLightId() const { return m_light ? m_light->getObjectId() : std::string(); }
 
 Q_SIGNALS:
     /// Every option of a light that has been added, `E_LO_CREATE` first; `E_LO_REMOVE` for one that has gone.
