@@ -9,6 +9,7 @@ namespace Brenlix::GUI {
 ScrollColumn::ScrollColumn(QWidget* panel, std::initializer_list<Cell> cells) : QScrollArea(panel) {
     constexpr int SPACING = 5;
     setObjectName("scrl_area");
+    setFocusPolicy(Qt::NoFocus); // a click beside the controls leaves the keys to the 3D view
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
     // The bar keeps its room, so that nothing jumps when a section opens; the skin shows it only while

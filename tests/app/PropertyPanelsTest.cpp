@@ -181,6 +181,17 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsOrErases) {
     EXPECT_THAT(log.takeTexts(), testing::Not(testing::Contains(testing::HasSubstr("Could not pop"))));
 }
 
+TEST_F(PropertyPanels, AClickBesideTheFieldsLeavesTheKeysToThe3dView) {
+    QWidget& frame = *window().getMainWidget();
+    auto& section = panel<GUI::RoomPropertiesWidget>();
+    for (QWidget* const target :
+         {static_cast<QWidget*>(&section), section.findChild<QWidget*>("btn_switch_toggle")}) {
+        field<GUI::RoomPropertiesWidget>(0).setFocus();
+        QTest::mouseClick(frame.windowHandle(), Qt::LeftButton, {}, target->mapTo(&frame, QPoint(1, 1)));
+        EXPECT_TRUE(window().getRenderWidget()->hasFocus()) << target->metaObject()->className();
+    }
+}
+
 TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {
     buildRoom();
     dropSofa();

@@ -20,6 +20,7 @@ protected:
         EXPECT_TRUE(GUI::Skin::load());
         GUI::Skin::apply();
         setUnit(E_MU_CM);
+        panel.setFocusPolicy(Qt::StrongFocus); // like the main window around it
         panel.setGeometry(20, 20, 266, 720);
         panel.show();
         panel.activateWindow();
