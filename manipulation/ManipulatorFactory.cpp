@@ -25,6 +25,7 @@
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
 #include "widgets/LightWidget.h"
+#include "widgets/RoomWidget.h"
 #include "widgets/WallPointWidget.h"
 #include "widgets/WallWidget.h"
 #include "workbench/WorkSpace.h"
@@ -259,7 +260,7 @@ void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
     if (mode == WorkSpace::E_WM_NONE) return;
     if (mode == WorkSpace::E_WM_FLOORPLAN) {
         if (outdoors || isPicked(WIDGETS::WallWidget::ms_kRTTI) ||
-            isPicked(WIDGETS::WallPointWidget::ms_kRTTI))
+            isPicked(WIDGETS::WallPointWidget::ms_kRTTI) || isPicked(WIDGETS::RoomWidget::ms_kRTTI))
             showInfoWidget(GUI::FLOORPLAN_PAGE, true);
     } else if (outdoors) {
         showInfoWidget(GUI::SUN_PAGE, true);

@@ -97,6 +97,7 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
     useTool(WorkSpace::E_IU_SELECT_WALL_POINT); // its manipulator runs all the time
     EXPECT_EQ(pageAt({200, 150}), "floorplan-settings-widget");
+    EXPECT_EQ(pageAt({0, 0}), "floorplan-settings-widget") << "inside the room";
 }
 
 } // namespace
