@@ -66,12 +66,13 @@ struct FurnishedRoom : testing::Test, Gestures {
 
     void expectNoChange(const std::function<void()>& gesture) {
         const std::string before = describe();
-        const QString stepBefore = undoManager.undoText();
+        const QString stepBefore = undoManager.undoText(), nextBefore = undoManager.redoText();
         project().setDirty(false);
         gesture();
         ASSERT_EQ(leftBehind(), "");
         EXPECT_EQ(describe(), before);
         EXPECT_EQ(undoManager.undoText(), stepBefore);
+        EXPECT_EQ(undoManager.redoText(), nextBefore);
         EXPECT_FALSE(project().isDirty(false));
     }
 

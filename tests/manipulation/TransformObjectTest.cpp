@@ -191,6 +191,22 @@ TEST_F(TransformingObjects, AResizedDoorStaysOnTheFloor) {
     EXPECT_NEAR(entrance->getWorldMin().y(), foot, 0.01);
 }
 
+TEST_F(TransformingObjects, AMereClickLeavesWhatCanBeRedone) {
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, -60});
+    const ObjectPtr entrance = putAtWall(door(), {50, -150}, 0);
+    putOnFloor(box({50, 50, 50}), {100, 100});
+    undo();
+    lookFrom({0, 130, 145}, {0, 100, -150});
+    for (const auto tool : {WorkSpace::E_IU_ROTATE_OBJECT, WorkSpace::E_IU_SCALE_OBJECT}) {
+        useTool(tool);
+        for (const ObjectPtr& object : {chair, entrance})
+            expectNoChange([&] { click(pixelAt(object)); });
+    }
+    EXPECT_TRUE(undoManager.canRedo());
+    undo(); // the door's own opening is still the one that its step knows
+    EXPECT_EQ(innerFaceAt({0, -150})->getEndStrips().size(), 1u);
+}
+
 TEST_F(TransformingObjects, WhatMayNotBeChangedIsRefusedWithAReason) {
     constexpr unsigned int COOKER = 1014;
     const ObjectPtr cooker = putOnFloor(catalogObject(COOKER), {0, 0});

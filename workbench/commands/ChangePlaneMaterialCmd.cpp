@@ -8,6 +8,7 @@
 #include "model/Wall.h"
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/commands/reveals.h"
+#include "workbench/projectfile/MaterialWriter.h"
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/standardMaterials.h"
 #include "wrapper/mapping/UpdateMapping.h"
@@ -90,6 +91,9 @@ ChangePlaneMaterialCmd::ChangePlaneMaterialCmd(const std::string& planeId, const
 
 void ChangePlaneMaterialCmd::addSurface(const SmartPtr<Plane>& plane, const Material& material) {
     m_surfaces.push_back({PlaneAddress(plane), material.createCopy(), {}});
+    const SmartPtr<Material> present = materialOf(plane);
+    if (!present || !WORKBENCH::MaterialWriter::writesAlike(*present, *m_surfaces.back().material))
+        m_isChange = true;
 }
 
 void ChangePlaneMaterialCmd::addBoards(const SmartPtr<Plane>& plane, const Material& material) {

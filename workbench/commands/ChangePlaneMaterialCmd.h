@@ -20,6 +20,7 @@ public:
     ChangePlaneMaterialCmd(const std::string& planeId, const SmartPtr<BASE::Material>& material);
 
     bool isValid() const { return !m_surfaces.empty(); }
+    bool isChange() override { return m_isChange; }
 
 protected:
     bool canApply() override;
@@ -37,6 +38,7 @@ private:
     void addBoards(const SmartPtr<MODEL::Plane>& plane, const BASE::Material& material);
 
     std::vector<Surface> m_surfaces; ///< the plane itself comes first
+    bool m_isChange = false;         ///< one of them looked different before
 };
 
 } // namespace Brenlix::COMMANDS

@@ -29,6 +29,7 @@ public:
     ~CoatWallCmd() override;
 
     bool isValid() const { return m_plane != nullptr; }
+    bool isChange() override { return true; }
 
     /// Where the pixel shows a plane, whichever it is; the coats of this one don't hide it.
     void getWorldSpacePoint(const BASE::Vector2& pixel, BASE::Vector3& point, bool& found) const;

@@ -14,6 +14,7 @@ public:
     explicit DeleteObjectCmd(const std::string& objectId);
 
     bool isValid() const { return m_scene && m_object && m_object->getParent(); }
+    bool isChange() override { return true; }
 
 protected:
     bool canApply() override { return m_parent || isValid(); }

@@ -14,6 +14,7 @@ public:
                   bool isMade = false);
 
     bool isValid() const { return m_valid; }
+    bool isChange() override { return true; }
 
 protected:
     bool canApply() override { return m_valid; }

@@ -12,6 +12,7 @@ public:
                  const BASE::Vector3& newPosition);
 
     bool isValid() const { return m_light != nullptr; }
+    bool isChange() override { return m_oldPosition != m_newPosition; }
 
 protected:
     bool canApply() override { return m_scene && m_light; }

@@ -36,6 +36,12 @@ bool MoveObjectCmd::isValid() const {
             changesParent());
 }
 
+bool MoveObjectCmd::isChange() {
+    const bool stays = m_pre.translation && m_post.translation &&
+                       m_pre.translation->toVector3() == m_post.translation->toVector3();
+    return isValid() && (!stays || differ(m_pre.rotation, m_post.rotation) || changesParent());
+}
+
 void MoveObjectCmd::apply(Side side) {
     if (side == Side::POST)
         move(m_pre, m_post);

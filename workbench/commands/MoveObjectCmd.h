@@ -24,6 +24,7 @@ public:
     void setPostParent(BASE::BaseObject* parent); ///< ignored when null, or before `setPreParent`
 
     bool isValid() const; ///< false when nothing changes; a wall may have turned the object on the spot
+    bool isChange() override;
 
 protected:
     bool canApply() override { return isValid(); }

@@ -27,6 +27,8 @@ public:
     ~ObjectBreakthroughCmd() override;
 
     bool isValid() const { return m_valid; }
+    /// An opening follows its door or window. What happens to that is another command of the same macro.
+    bool isChange() override { return false; }
 
     void setPlanes(const SmartPtr<MODEL::Plane>& parentPlane, const SmartPtr<MODEL::Plane>& oppositePlane);
     void setParentWall(const SmartPtr<MODEL::Wall>& wall);

@@ -73,7 +73,7 @@ bool ObjectEdit::end(bool keepOpen) {
         giveUp();
         return false;
     }
-    if (!keepOpen) m_manager.finishRedoUndoMacro(m_token);
+    if (!keepOpen || !m_macro->isChange()) m_manager.finishRedoUndoMacro(m_token);
     return true;
 }
 

@@ -12,6 +12,9 @@ using MODELCOMMANDS::Side;
 
 /// A command that changes the building and shows it.
 class ProjectCmd : public MODELCOMMANDS::PrePostCmd {
+public:
+    bool isChange() override = 0;
+
 protected:
     explicit ProjectCmd(const QString& text = {}, bool isMade = false);
 

@@ -32,6 +32,11 @@ void RotateObjectCmd::rotate(const BASE::Rotation& rotation) {
     show(m_post);
 }
 
+bool RotateObjectCmd::isChange() {
+    return m_pre.rotation != m_post.rotation ||
+           m_pre.translation.toVector3() != m_post.translation.toVector3();
+}
+
 void RotateObjectCmd::show(const Pose& pose) {
     m_object->setRotation(pose.rotation);
     m_object->setTranslation(pose.translation);

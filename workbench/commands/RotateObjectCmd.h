@@ -15,6 +15,7 @@ public:
     explicit RotateObjectCmd(const std::string& objectId);
 
     bool isValid() const { return m_scene && m_object; }
+    bool isChange() override;
 
     /// Shows at once. The object keeps the place that it has now: it may have been pushed out of a wall.
     void rotate(const BASE::Rotation& rotation);

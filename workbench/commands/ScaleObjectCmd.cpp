@@ -1,5 +1,6 @@
 #include "workbench/commands/ScaleObjectCmd.h"
 
+#include "model/BreakthroughObject.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/Placement.h"
 #include "workbench/scene/UpdateHandler.h"
@@ -31,6 +32,12 @@ void ScaleObjectCmd::scale(const BASE::Scaling& scaling, const WORKBENCH::Placem
     m_post = presentSize();
     noteMade();
     show(m_post);
+}
+
+bool ScaleObjectCmd::isChange() {
+    BASE::Vector3 way = m_post.translation.toVector3() - m_pre.translation.toVector3();
+    if (MODEL::isOpening(*m_object)) way.setZ(0); // how deep it sits in the wall is up to its opening
+    return m_pre.scaling != m_post.scaling || way != BASE::Vector3();
 }
 
 void ScaleObjectCmd::show(const Size& size) {

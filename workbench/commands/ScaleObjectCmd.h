@@ -18,6 +18,7 @@ public:
     explicit ScaleObjectCmd(const std::string& objectId);
 
     bool isValid() const { return m_object != nullptr; }
+    bool isChange() override;
 
     /// Shows at once. The object doesn't get too small, keeps its gap to what it stands on, and stays out of
     /// the walls. One without a parent is left alone. In a gesture of many steps, each begins where the

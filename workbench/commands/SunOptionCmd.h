@@ -25,6 +25,7 @@ public:
 
     /// Ends the gesture: whether it has changed anything. Only what has changed is kept.
     bool isValid() { return m_options.validate(); }
+    bool isChange() override { return isValid(); }
 
 Q_SIGNALS:
     /// What `undo` and `redo` have set.

@@ -6,6 +6,15 @@
 
 namespace Brenlix::WORKBENCH {
 
+bool MaterialWriter::writesAlike(const BASE::Material& first, const BASE::Material& second) {
+    const auto documentOf = [](const BASE::Material& material) {
+        MaterialWriter writer;
+        writer.writeMaterial(material);
+        return writer.m_data;
+    };
+    return documentOf(first) == documentOf(second);
+}
+
 void MaterialWriter::writeMaterial(const BASE::Material& material) {
     const Element element(*this, "Material");
     writeAttribute("name", takeNumberedName('m'));

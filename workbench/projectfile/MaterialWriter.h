@@ -7,6 +7,10 @@ namespace Brenlix::WORKBENCH {
 
 /// Writes the materials of a project as `MaterialReader` reads them.
 class MaterialWriter : public BaseXMLWriter {
+public:
+    /// Whether one can take the place of the other without a change to the project.
+    static bool writesAlike(const BASE::Material& first, const BASE::Material& second);
+
 protected:
     /// A material that came from a material file is only referred to.
     void writeMaterial(const BASE::Material& material);

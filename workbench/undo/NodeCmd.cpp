@@ -24,6 +24,12 @@ void NodeCmd::setPostState(const BASE::Translation& translation, const BASE::Rot
     setPostVisibility(visible);
 }
 
+bool NodeCmd::isChange() {
+    // The way through the frames of other nodes leaves rounding errors, which are no move.
+    return m_translation.pre.toVector3() != m_translation.post.toVector3() || m_rotation.differs() ||
+           m_scaling.differs() || m_visibility.differs() || m_geometry.differs();
+}
+
 void NodeCmd::apply(Side side) {
     if (!m_node) return;
     m_translation.apply(side, *m_node, &BASE::Node::setTranslation);

@@ -13,6 +13,7 @@ public:
 
     BASE::Node* getNode() const { return m_node; }
     bool isValid() const { return m_node != nullptr; }
+    bool isChange() override;
 
     void setPreTranslation(const BASE::Translation& translation) { m_translation.pre = translation; }
     void setPostTranslation(const BASE::Translation& translation) { m_translation.post = translation; }

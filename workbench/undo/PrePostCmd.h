@@ -23,6 +23,10 @@ public:
         apply(Side::POST);
     }
 
+    /// Whether it leaves anything else than it found. The drawing's tools ask that before they make a
+    /// command.
+    virtual bool isChange() { return true; }
+
 protected:
     explicit PrePostCmd(bool isMade = true) : m_isMade(isMade) {}
 
@@ -34,5 +38,11 @@ protected:
 private:
     bool m_isMade;
 };
+
+/// Commands of other kinds always change something.
+inline bool isChange(QUndoCommand& command) {
+    auto* const known = dynamic_cast<PrePostCmd*>(&command);
+    return !known || known->isChange();
+}
 
 } // namespace Brenlix::MODELCOMMANDS

@@ -41,6 +41,11 @@ void RedoUndoMacro::addCommand(QUndoCommand* command, const std::vector<T_Affect
         addAffectedObject(object);
 }
 
+bool RedoUndoMacro::isChange() const {
+    return std::any_of(m_commands.begin(), m_commands.end(),
+                       [](QUndoCommand* command) { return MODELCOMMANDS::isChange(*command); });
+}
+
 void RedoUndoMacro::addAffectedObject(const T_AffectedObj& affected) {
     if (!isOpen()) return;
     m_postUpdate->addAffectedObject(affected.first, affected.second);

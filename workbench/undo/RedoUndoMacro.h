@@ -31,6 +31,7 @@ public:
 
     std::vector<QUndoCommand*> getAllCommands() const { return m_commands; }
     QUndoCommand* getLastCommand() const { return m_commands.empty() ? nullptr : m_commands.back(); }
+    bool isChange() const; ///< whether it will be a step
 
 protected:
     friend class RedoUndoManager;

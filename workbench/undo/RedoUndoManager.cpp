@@ -2,6 +2,7 @@
 
 #include "workbench/WorkSpace.h"
 #include "workbench/undo/PassingStep.h"
+#include "workbench/undo/PrePostCmd.h"
 
 #include <QAction>
 #include <QEvent>
@@ -61,7 +62,15 @@ RedoUndoManager::~RedoUndoManager() {
 bool RedoUndoManager::pushUndoCommand(std::unique_ptr<QUndoCommand> command, unsigned int token) {
     if (!command || !m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
-    m_stack->push(command.release());
+    if (MODELCOMMANDS::isChange(*command)) {
+        putMacrosOnStack();
+        m_stack->push(command.release());
+    } else if (m_macros.empty()) {
+        command->undo();
+    } else {
+        command->redo();
+        m_macros.back().waiting.push_back(std::move(command));
+    }
     return true;
 }
 
@@ -70,18 +79,28 @@ unsigned int RedoUndoManager::beginMacro(const QString& text, unsigned int token
     finishRedoUndoMacro(token);
     const bool takesLock = !m_workSpace->isLocked();
     if (takesLock) token = m_workSpace->lock(true);
-    m_macroTookLock.push_back(takesLock);
-    m_stack->beginMacro(text);
+    m_macros.push_back({text, takesLock});
     return token;
 }
 
+void RedoUndoManager::putMacrosOnStack() {
+    for (Macro& macro : m_macros) {
+        if (!std::exchange(macro.isOnStack, true)) m_stack->beginMacro(macro.text);
+        for (std::unique_ptr<QUndoCommand>& command : std::exchange(macro.waiting, {}))
+            m_stack->push(command.release());
+    }
+}
+
 bool RedoUndoManager::endMacro(unsigned int token) {
-    if (!m_workSpace->compareToken(token) || m_macroTookLock.empty()) return false;
+    if (!m_workSpace->compareToken(token) || m_macros.empty()) return false;
     finishRedoUndoMacro(token);
-    const bool tookLock = m_macroTookLock.back();
-    m_macroTookLock.pop_back();
-    m_stack->endMacro();
-    if (tookLock) m_workSpace->releaseLock(token, false);
+    if (m_macros.back().isOnStack) putMacrosOnStack();
+    const Macro macro = std::move(m_macros.back());
+    m_macros.pop_back();
+    if (macro.isOnStack) m_stack->endMacro();
+    std::for_each(macro.waiting.rbegin(), macro.waiting.rend(),
+                  [](const std::unique_ptr<QUndoCommand>& command) { command->undo(); });
+    if (macro.tookLock) m_workSpace->releaseLock(token, false);
     return true;
 }
 
@@ -154,8 +173,18 @@ SmartPtr<RedoUndoMacro> RedoUndoManager::takePending(unsigned int token) {
 
 bool RedoUndoManager::finishRedoUndoMacro(unsigned int token) {
     const SmartPtr<RedoUndoMacro> macro = takePending(token);
-    if (macro) macro->pushOnto(*m_stack);
+    if (macro) record(*macro);
     return bool(macro);
+}
+
+void RedoUndoManager::record(RedoUndoMacro& macro) {
+    if (macro.isChange()) {
+        putMacrosOnStack();
+        macro.pushOnto(*m_stack);
+    } else {
+        macro.takeBack();
+        announceSteps();
+    }
 }
 
 void RedoUndoManager::abortRedoUndoMacro(unsigned int token) {
@@ -185,7 +214,7 @@ bool RedoUndoManager::eventFilter(QObject*, QEvent* event) {
 }
 
 void RedoUndoManager::pushPending() {
-    if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) macro->pushOnto(*m_stack);
+    if (const SmartPtr<RedoUndoMacro> macro = std::exchange(m_pending, nullptr)) record(*macro);
 }
 
 void RedoUndoManager::setInPlan(bool inPlan) {

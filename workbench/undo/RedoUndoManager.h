@@ -20,6 +20,8 @@ class WorkSpace;
 /// The workspace's undo stack. Whatever takes a token is refused, silently and without effect, while
 /// somebody with another token holds the workspace's lock.
 ///
+/// What changes nothing is no step: it is taken back, and what could be undone and redone stays as it was.
+///
 /// Commands that are still to run are grouped by `beginMacro` and `endMacro`. Commands that have run already
 /// are collected in the one pending `RedoUndoMacro`, which becomes a step before anything else is done here.
 ///
@@ -87,6 +89,18 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
+    /// One that `beginMacro` has opened. The first change puts it onto the stack, where it ends what could be
+    /// redone.
+    struct Macro {
+        QString text;
+        bool tookLock;
+        bool isOnStack = false;
+        std::vector<std::unique_ptr<QUndoCommand>> waiting = {}; ///< without a change of their own
+    };
+
+    void putMacrosOnStack(); ///< with what has waited
+    void record(RedoUndoMacro& macro);
+
     bool move(void (QUndoStack::*step)(), unsigned int token);
     SmartPtr<RedoUndoMacro> takePending(unsigned int token); ///< null when refused or none is pending
     void pushPending();                                      ///< whoever has the lock
@@ -101,7 +115,7 @@ private:
     QUndoStack m_plan;
     QUndoStack* m_stack = &m_furnishing; ///< the one in use
     SmartPtr<RedoUndoMacro> m_pending;
-    std::vector<bool> m_macroTookLock; ///< one entry for each open macro, the innermost last
+    std::vector<Macro> m_macros; ///< the innermost last
     QAction* m_undoAction;
     QAction* m_redoAction;
     RedoUndoProxy* m_proxy;

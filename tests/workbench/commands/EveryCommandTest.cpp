@@ -222,6 +222,51 @@ TEST_F(EveryCommand, isTakenBackAndRepeatedExactly) {
     }
 }
 
+TEST_F(EveryCommand, thatChangesNothingLeavesWhatCanBeRedone) {
+    paint(floor(), 5);
+    paint(innerFaceAt(EAST), 0);
+    const LightPtr spot = addLight(SPOT);
+    turn(chair, 30);
+    undo();
+    const auto reset = [this](const ObjectPtr& object) {
+        workSpace.deselectAll();
+        workSpace.select(object);
+        workSpace.resetAllSelectedObjects();
+    };
+    const struct {
+        const char* name;
+        std::function<void()> run;
+    } cases[] = {
+        {"turn", [&] { turn(chair, 0); }},
+        {"resize", [&] { resize(table, 1); }},
+        {"same floor", [&] { paint(floor(), 5); }},
+        {"standard wall", [&] { paint(innerFaceAt(EAST), 0); }},
+        {"light", [&] { moveLight(spot, spot->getPosition()); }},
+        {"reset furniture", [&] { reset(chair); }},
+        {"reset on the table", [&] { reset(lamp); }},
+        {"reset the door", [&] { reset(entrance); }},
+        {"reset the window", [&] { reset(pane); }},
+        {"same distance",
+         [&] {
+             reset(pane);
+             workSpace.setObjectDist(E_DT_WEST, workSpace.getObjectProperties(pane->getObjectId()).distWest,
+                                     true);
+         }},
+    };
+    project().noteSaved();
+    const QStringList before = describe();
+    for (const auto& [name, run] : cases) {
+        SCOPED_TRACE(name);
+        run();
+        EXPECT_TRUE(areSame(describe(), before));
+        EXPECT_FALSE(project().isDirty(false));
+        EXPECT_EQ(undoManager.redoText(), "Drehe Objekt.");
+    }
+    redo();
+    while (undoManager.canUndo())
+        undo();
+}
+
 TEST_F(EveryCommand, inRandomSequencesLeadsBackToTheStartAndOnToTheEnd) {
     for (const unsigned int seed : {1, 2, 3}) {
         SCOPED_TRACE(seed);

@@ -1,6 +1,7 @@
 #include "tests/support/Workbench.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/undo/PassingStep.h"
+#include "workbench/undo/PrePostCmd.h"
 
 #include <QAction>
 #include <QSignalSpy>
@@ -32,6 +33,21 @@ struct PassingNote : Note, PassingStep {
     using Note::Note;
 };
 
+/// Like a click that turns or resizes nothing.
+class IdleNote : public MODELCOMMANDS::PrePostCmd {
+public:
+    explicit IdleNote(std::string& diary) : PrePostCmd(false), m_diary(diary) {}
+    bool isChange() override { return false; }
+
+protected:
+    void apply(MODELCOMMANDS::Side side) override {
+        m_diary += side == MODELCOMMANDS::Side::POST ? 'I' : 'i';
+    }
+
+private:
+    std::string& m_diary;
+};
+
 struct Undo : testing::Test, TESTS::Workbench {
     Undo() { Note::numDeleted = 0; }
 
@@ -40,6 +56,9 @@ struct Undo : testing::Test, TESTS::Workbench {
     }
     void undo() { undoManager.undo(0); }
     void redo() { undoManager.redo(0); }
+    void pushIdle(unsigned int token = 0) {
+        undoManager.pushUndoCommand(std::make_unique<IdleNote>(diary), token);
+    }
     SmartPtr<RedoUndoMacro> collect(const std::string& letters, unsigned int token = 0) {
         const SmartPtr<RedoUndoMacro> macro = undoManager.createRedoUndoMacro(letters.c_str(), token);
         for (const char letter : letters)
@@ -107,7 +126,42 @@ TEST_F(Undo, APendingMacroBecomesAStepBeforeWhatFollowsIt) {
         const WorkSpaceLock lock = WorkSpaceLock::take(workSpace);
         push('e', lock.token());
     }
-    EXPECT_EQ(undoAll(), "e|d||c|ba|");
+    EXPECT_EQ(undoAll(), "e|d|c|ba|");
+}
+
+TEST_F(Undo, WhatChangesNothingIsNoStepAndLeavesTheOthersAlone) {
+    push('a');
+    project().noteSaved();
+    push('b');
+    undo();
+    diary.clear();
+
+    pushIdle();
+    undoManager.createRedoUndoMacro("idle", 0)->addCommand(new IdleNote(diary));
+    undoManager.finishRedoUndoMacro();
+    const unsigned int token = undoManager.beginMacro("idle", 0);
+    pushIdle(token);
+    undoManager.beginMacro("inner", token);
+    pushIdle(token);
+    undoManager.endMacro(token);
+    undoManager.endMacro(token);
+    EXPECT_EQ(diary, "IIii") << "both are taken back";
+    EXPECT_EQ((undoManager.undoText() + undoManager.redoText()).toStdString(), "ab");
+    EXPECT_FALSE(project().isDirty(false));
+}
+
+TEST_F(Undo, WhatChangesNothingByItselfKeepsItsPlaceInAMacroWithAChange) {
+    const unsigned int token = undoManager.beginMacro("a", 0);
+    pushIdle(token);
+    undoManager.beginMacro("b", token);
+    push('b', token);
+    pushIdle(token);
+    undoManager.endMacro(token);
+    push('c', token);
+    pushIdle(token);
+    undoManager.endMacro(token);
+    EXPECT_EQ(diary, "IBICI");
+    EXPECT_EQ(undoAll(), "icibi|");
 }
 
 TEST_F(Undo, AnAbortedMacroIsUndoneAndDeleted) {

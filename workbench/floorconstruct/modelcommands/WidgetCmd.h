@@ -10,6 +10,7 @@ namespace Brenlix::MODELCOMMANDS {
 class WidgetCmd : public NodeCmd {
 public:
     SmartPtr<WIDGETS::Widget> getWidget() const { return m_widget; }
+    bool isChange() override { return PrePostCmd::isChange(); }
 
     void setPreErrorState(bool error) { m_error.pre = error; }
     void setPostErrorState(bool error) { m_error.post = error; }
