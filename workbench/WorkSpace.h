@@ -114,15 +114,16 @@ public:
 
     // Clearing, and building the room
 
-    /// Empties the workspace for a new project; with `full` the construction and its guides go too.
+    /// Empties the workspace for a new room; with `full` for a new project: the construction and its guides
+    /// go too, and sun and sky are as at first.
     bool clear(bool full, unsigned int token);
     void clearGroundPlot(); ///< takes the traced image off the construction area
 
     /// True when more objects than the fixed scene, the empty plan and `kept` have outlived a `clear`.
     bool checkRemainingObjects(const std::vector<BASE::BaseObjectPtr>& kept);
 
-    /// Replaces the floor plan, furniture and all, by the room that the construction describes. True also
-    /// when there is nothing to build.
+    /// Replaces the floor plan, furniture and all, by the room that the construction describes. Only the
+    /// lamps stay, as sun and sky do. True also when there is nothing to build.
     bool buildRoom();
     bool hasRoom() const { return m_hasRoom; }
     void setHasRoom() { m_hasRoom = true; }

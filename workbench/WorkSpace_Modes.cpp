@@ -64,12 +64,12 @@ bool givesUpFurniture() {
                QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
 }
 
-/// Without furniture, paint or a second lamp: a new one is as good.
+/// Without furniture or paint: a new one is as good.
 bool isEmpty(const SmartPtr<MODEL::Floorplan>& floorplan) {
     MODEL::ModelParser found(floorplan);
     found.parse();
     const auto& surfaces = found.getFoundPlanes();
-    return found.getFoundObjects().empty() && floorplan->getLights().size() <= 1 &&
+    return found.getFoundObjects().empty() &&
            std::all_of(surfaces.begin(), surfaces.end(), [](const SmartPtr<MODEL::Plane>& surface) {
                return surface->getTextureAreas().empty() && RoomBuilder::isStandard(*surface);
            });

@@ -1,3 +1,4 @@
+#include "base/scene/Light.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
 #include "model/Floorplan.h"
@@ -6,6 +7,7 @@
 #include "model/WallPoint.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
+#include "toolbox/ModelHelper.h"
 #include "widgets/AngleOverlayWidget.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "widgets/BaseBoardWidget.h"
@@ -19,6 +21,7 @@
 #include "workbench/RoomBuilder.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -85,6 +88,51 @@ void fillFloorplan(Floorplan& floorplan, ConstructionSpace& space) {
             new MODEL::Wall(points[i], points[(i + 1) % points.size()], bottom, top, half, half, 0, 0));
 }
 
+/// The lamps of a floor plan that is about to be replaced.
+class KeptLamps {
+public:
+    explicit KeptLamps(const SmartPtr<Floorplan>& floorplan) {
+        std::vector<BASE::Vector2> corners;
+        for (const SmartPtr<MODEL::WallPoint>& corner : floorplan->getWallPoints())
+            corners.push_back(corner->getPos());
+        const BASE::Vector3 middle =
+            ConstructionSpace::getRoomCenter(corners, ManipulationHelper::getRoomHeight(floorplan));
+        for (const SmartPtr<BASE::Light>& light : floorplan->getLights())
+            m_lamps.push_back({light, isInside(floorplan, light->getPosition()),
+                               light->getPosition().distance(middle) < TOLERANCE});
+    }
+
+    bool empty() const { return m_lamps.empty(); }
+
+    /// One in the middle of the room stays there. So does one anywhere in it, although a wall may have passed
+    /// it or the ceiling have come down.
+    void putInto(Project& project) const {
+        const SmartPtr<Floorplan> floorplan = project.getFloorplan(0);
+        const BASE::Vector3 middle = ConstructionSpace::getInstance()->getRoomCenter();
+        for (const Lamp& lamp : m_lamps) {
+            const BASE::Vector3 place = lamp.light->getPosition(), lower(place.x(), middle.y(), place.z());
+            if (lamp.wasInMiddle || (lamp.wasInside && !isInside(floorplan, place)))
+                lamp.light->setPosition(!lamp.wasInMiddle && isInside(floorplan, lower) ? lower : middle);
+            project.addLight(lamp.light);
+        }
+    }
+
+private:
+    static constexpr float TOLERANCE = 0.1f; ///< centimetres
+
+    struct Lamp {
+        SmartPtr<BASE::Light> light;
+        bool wasInside;
+        bool wasInMiddle;
+    };
+
+    static bool isInside(const SmartPtr<Floorplan>& floorplan, const BASE::Vector3& place) {
+        return TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan, place);
+    }
+
+    std::vector<Lamp> m_lamps;
+};
+
 } // namespace
 
 bool WorkSpace::clear(bool full, unsigned int token) {
@@ -101,7 +149,7 @@ bool WorkSpace::clear(bool full, unsigned int token) {
     forceViewportUpdate();
 
     initializeProject();
-    m_scene.environment->reset();
+    if (full) m_scene.environment->reset();
     m_scene.registry.clear();
     m_scene.states.resetObjectPriority();
     if (!setWorkingMode(E_WM_FLOORPLAN) && full) showConstructionOverlays(true);
@@ -133,18 +181,20 @@ bool WorkSpace::buildRoom() {
 
     FLOORCONSTRUCT::SelectionEditor(construct).unselectAll();
     m_constructionSpace->getGuiStateDelegate()->constructVoidSelection();
+    const bool isFirst = m_project->getNumRooms() == 0;
+    const KeptLamps lamps(m_project->getFloorplan(lock.token()));
     clearKeepingIdentity(lock.token());
     const bool isBuilt = createRoom(std::move(lock));
     clearUndoStack(m_lockToken);
+    lamps.putInto(*m_project);
+    if (isBuilt && isFirst && lamps.empty()) m_project->addLightToRoomCenter(POINT);
     if (!isBuilt) {
         top->setHeight(formerHeight);
         return false;
     }
 
-    m_project->addLightToRoomCenter(POINT);
     m_project->setDirty(true);
     construct->setDirty(false);
-    m_scene.environment->reset();
     m_scene.environment->setEnvironmentVisible(false);
     m_hasRoom = true;
     return true;

@@ -122,6 +122,7 @@ public:
     // Lights, by their object ids. The light panel learns of new and removed ones through the workspace.
 
     void addLight(E_LightType type, BASE::Vector3 position); ///< tells the user when there are too many
+    void addLight(const SmartPtr<BASE::Light>& light);
     void addLightToRoomCenter(E_LightType type);
     void activateLight(const std::string& lightId, bool on);
     void removeLight(const std::string& lightId);

@@ -26,8 +26,11 @@ void Project::addLight(E_LightType type, BASE::Vector3 position) {
                                  tr("Mehr als 7 Lichtquellen können nicht im Raum angezeigt werden"));
         return;
     }
-    const SmartPtr<BASE::Light> light = createLamp(type, position, E_IT_BULB_200W);
-    if (!WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return;
+    addLight(createLamp(type, position, E_IT_BULB_200W));
+}
+
+void Project::addLight(const SmartPtr<BASE::Light>& light) {
+    if (!m_floorplan || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return;
     m_floorplan->addLight(light);
     addLightMarker(m_workspace->getScene(), light);
     WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();

@@ -5,13 +5,18 @@
 #include "model/Ground.h"
 #include "model/ModelParser.h"
 #include "tests/workbench/floorconstruct/DrawingTools.h"
+#include "toolbox/ModelHelper.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "workbench/RoomBuilder.h"
 #include "workbench/WorkSpaceLock.h"
+#include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/panel/BaseboardToggleGuiEditor.h"
+#include "workbench/floorconstruct/panel/RoomHeightGuiEditor.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 #include <QDir>
 #include <QSignalSpy>
@@ -229,6 +234,42 @@ TEST_F(RoomBuilding, ARebuiltRoomIsEmptyButStillTheSameProject) {
         EXPECT_EQ(project().getProjectVersion(), 4U);
         EXPECT_EQ(StateHandler::getInstance()->getProcessName(), "");
     }
+}
+
+TEST_F(RoomBuilding, AChangedPlanKeepsTheSunTheSkyAndTheLamps) {
+    buildRoom();
+    Environment& sky = *workSpace.getEnvironment();
+    sky.setAmbientAttenuation(0.7);
+    sky.setSunLatitude(20);
+    sky.setSunPower(0.4f);
+    ASSERT_TRUE(sky.setEnvironmentTheme(sky.getThemeList().lastKey()));
+    const int theme = sky.getEnvironmentId();
+    ASSERT_NE(theme, 0);
+    const auto lamps = [this] { return floorplan()->getLights(); };
+    const SmartPtr<BASE::Light> first = lamps().front();
+    first->setPower(0.3f);
+    for (const BASE::Vector3& place : {BASE::Vector3(-180, 260, 0), {-180, 100, 0}, {500, 100, 0}})
+        project().addLight(POINT, place);
+    const auto all = lamps();
+
+    workSpace.setWorkingMode(DRAWING);
+    moveCorner(0, {0, -150}); // the wall passes a lamp
+    set<FLOORCONSTRUCT::RoomHeightGuiEditor>({250.0f});
+    ASSERT_TRUE(leave({}));
+    EXPECT_EQ(asked(), "") << "nothing is lost";
+    EXPECT_EQ(lamps(), all);
+    EXPECT_FLOAT_EQ(first->getPower(), 0.3f);
+    EXPECT_EQ(first->getPosition(), ConstructionSpace::getInstance()->getRoomCenter()) << "as before";
+    for (const SmartPtr<BASE::Light>& lamp : all) {
+        EXPECT_TRUE(ogre.scene.hasLight(WRAPPER::lightName(*lamp)));
+        EXPECT_EQ(TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan(), lamp->getPosition()),
+                  lamp != all.back());
+    }
+    EXPECT_EQ(all.back()->getPosition(), BASE::Vector3(500, 100, 0)) << "it has stood in the garden before";
+    EXPECT_FLOAT_EQ(sky.getSunLatitude(), 20);
+    EXPECT_FLOAT_EQ(sky.getSunPower(), 0.4f);
+    EXPECT_EQ(sky.getAmbientAttenuation(), 0.7);
+    EXPECT_EQ(sky.getEnvironmentId(), theme);
 }
 
 TEST_F(RoomBuilding, SurfacesWearTheCatalogsStandardMaterialsOrElseTheSystems) {
