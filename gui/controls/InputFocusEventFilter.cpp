@@ -1,6 +1,7 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QAbstractSpinBox>
+#include <QDialog>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QTimer>
@@ -27,7 +28,23 @@ bool wouldDoNothing(const QKeyEvent& key, QObject* field) {
                     (key.matches(QKeySequence::Redo) && !text->isRedoAvailable()));
 }
 
+bool takeTypingBack(QLineEdit* edit) {
+    const bool closesDialog = edit && qobject_cast<QDialog*>(edit->window());
+    if (!edit || !edit->isUndoAvailable() || closesDialog) return false;
+    while (edit->isUndoAvailable())
+        edit->undo(); // tells those who follow every letter
+    edit->selectAll();
+    return true;
+}
+
 } // namespace
+
+InputFocusEventFilter::InputFocusEventFilter(QWidget* field) : QObject(field) {
+    if (auto* const edit = qobject_cast<QLineEdit*>(field))
+        connect(edit, &QLineEdit::editingFinished, this, [edit] {
+            edit->setText(edit->text()); // forgets the typing
+        });
+}
 
 bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() == QEvent::ShortcutOverride &&
@@ -35,6 +52,8 @@ bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
         event->ignore();
         return true;
     }
+    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+        return takeTypingBack(qobject_cast<QLineEdit*>(watched));
     if (event->type() != QEvent::FocusIn) return false;
     const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
     if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(watched))

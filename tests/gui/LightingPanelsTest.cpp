@@ -275,6 +275,14 @@ TEST_F(LightPanel, OnlyWholeColoursAreTakenFromTheHexField) {
     QSlider* const value = slider("sld_gradient_bg", 1);
     EXPECT_EQ(value->value(), 78);
     EXPECT_TRUE(value->styleSheet().contains("stop: 0 #000000, stop: 1 #ff0000"));
+
+    hex->setFocus();
+    hex->selectAll();
+    QTest::keyClicks(hex, "0f0");
+    QTest::keyClick(hex, Qt::Key_Escape);
+    lamp->setFocus();
+    EXPECT_EQ(heard(), "( b19:#00ff00 b19:#c80000 )");
+    EXPECT_EQ(hex->text(), "c80000");
 }
 
 } // namespace Brenlix::TESTS
