@@ -5,6 +5,7 @@
 #include "globals/logging/logging.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
+#include "workbench/commands/RenameObjectCmd.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/scene/ModelQueryManager.h"
@@ -161,10 +162,10 @@ bool WorkSpace::changeObjectName(const std::string& id, const std::string& name)
         logError("Could not find an BaseObject with id: " + id);
         return false;
     }
-    const bool isNew = object->getName() != name;
-    if (!object->setName(name)) return false;
-    if (isNew) getProject()->setDirty(true);
-    return true;
+    const std::string oldName = object->getName();
+    return object->setName(name) &&
+           m_redoUndoManager->pushUndoCommand(std::make_unique<COMMANDS::RenameObjectCmd>(object, oldName),
+                                              m_lockToken);
 }
 
 void WorkSpace::exportToObj() {

@@ -2392,6 +2392,10 @@ It may not be available in the right format.</translation>
         <translation>Move object.</translation>
     </message>
     <message>
+        <source>Objekt umbenennen.</source>
+        <translation>Rename object.</translation>
+    </message>
+    <message>
         <source>Drehe Objekt.</source>
         <translation>Rotate object.</translation>
     </message>

@@ -304,6 +304,14 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
         type(name, refused);
         EXPECT_EQ(name.text().toStdString(), before);
     }
+    type(name, "Sofa\r");
+    EXPECT_EQ(sofa().objectName, "Sofa");
+    type(name, "Bett");
+    QTest::keyClick(&name, Qt::Key_Escape);
+    EXPECT_EQ(name.text(), "Sofa");
+    QTest::keyClick(&name, Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(name.text().toStdString(), before);
+    EXPECT_EQ(sofa().objectName, before);
 
     workSpace().deselectAll();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
