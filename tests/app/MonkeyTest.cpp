@@ -6,8 +6,10 @@
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
+#include "manipulation/plan/ConstructionEdit.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "tests/support/WorkbenchDescription.h"
+#include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -15,6 +17,7 @@
 #include <OgreRoot.h>
 #include <QRegularExpression>
 #include <QTest>
+#include <QUndoView>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -77,6 +80,10 @@ struct Abuse : testing::Test, TESTS::Program {
         frame.resize(1100, 640); // fewer pixels and fewer frames: more steps
         window().setAutoUpdate(true, 200);
         QTest::qWait(100);
+        const auto note = [this] { hasLeftStep = true; };
+        QAction::connect(history.getUndoAction(), &QAction::triggered, steps.get(), note);
+        QAction::connect(history.getRedoAction(), &QAction::triggered, steps.get(), note);
+        WorkSpace::connect(&workSpace(), &WorkSpace::workingModeChanged, steps.get(), note);
     }
 
     /// What has not been given back, once the gestures that end by a timer have had their time.
@@ -143,6 +150,47 @@ struct Abuse : testing::Test, TESTS::Program {
         cleanState = present;
     }
 
+    /// What a step of the history may have changed. In the plan, that is more than a file keeps.
+    static QStringList describeUndoable() {
+        if (workSpace().getWorkingMode() != WorkSpace::E_WM_FLOORPLAN) {
+            const WORKBENCH::Environment& sky = *workSpace().getEnvironment();
+            return describeLasting() << QString("sun %1 in %2, ambient light %3")
+                                            .arg(sky.getSunVisibility())
+                                            .arg(sky.getSunLongitude())
+                                            .arg(sky.getAmbientAttenuation());
+        }
+        const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+        const auto selected = MANIPULATION::ConstructElement::selected();
+        QString line = QString("selected %1 %2, references").arg(selected.type).arg(selected.index);
+        for (const auto& wall : plan->getConstructEdges())
+            line += ' ' + QString::number(wall->getReference());
+        return describe() << line;
+    }
+
+    /// Empty while an edit in a panel may go on.
+    QString describeSteps() const {
+        if (history.getRedoUndoMacro(0)) return {};
+        return QString("step %1 of %2, after '%3' and before '%4'")
+            .arg(steps->stack()->index())
+            .arg(steps->stack()->count())
+            .arg(history.undoText(), history.redoText());
+    }
+
+    /// One that changes nothing leaves what can be undone and redone.
+    void expectNoIdleStepAfter(const std::function<void()>& gesture) {
+        const QStringList project = describeUndoable();
+        const QString before = describeSteps();
+        const int index = steps->stack()->index();
+        hasLeftStep = false;
+        gesture();
+        const bool mayBeBack = hasLeftStep || steps->stack()->index() > index + 1;
+        const QString after = describeSteps();
+        if (!mayBeBack && !before.isEmpty() && !after.isEmpty() && before != after) {
+            EXPECT_NE(differences(describeUndoable(), project), "")
+                << "and yet from " << before.toStdString() << " to " << after.toStdString();
+        }
+    }
+
     void expectUndoAndRedoToLeadBackAndForth() {
         const QStringList end = describe();
         int steps = 0;
@@ -199,6 +247,8 @@ struct Abuse : testing::Test, TESTS::Program {
     const int numSteps = fromEnvironment("MONKEY_STEPS", USUAL_STEPS);
     const std::vector<E_PotentialErrorCode> usualCodes = codes().getPECStack();
     WORKBENCH::RedoUndoManager& history = *workSpace().getRedoUndoManager();
+    const std::unique_ptr<QUndoView> steps{history.getUndoView()};
+    bool hasLeftStep = false;                       ///< by undo, redo or another mode
     QStringList beginnings[2];                      ///< of the undo history and of the plan's own
     std::pair<std::string, unsigned int> cleanFile; ///< id and version
     QStringList cleanState;                         ///< as the project was when it last had nothing to save
@@ -212,8 +262,10 @@ TEST_F(Abuse, WhateverAMonkeyDoesEndsCleanlyAndCanBeUndoneRedoneAndSaved) {
     beginning() = describe();
     for (int step = 1; step <= numSteps && !HasFatalFailure(); ++step) {
         Monkey::note(QString("step %1 in mode %2").arg(step).arg(workSpace().getWorkingMode()));
-        inEventLoop([&] { monkey.step(); });
-        ASSERT_EQ(leftBehind(), "");
+        expectNoIdleStepAfter([&] {
+            inEventLoop([&] { monkey.step(); });
+            ASSERT_EQ(leftBehind(), "");
+        });
         for (const std::string& line : log.takeTexts())
             if (line.rfind("Time in msec", 0) != 0) Monkey::note("  log: " + QString::fromStdString(line));
         if (!history.canUndo() && !history.canRedo()) beginning() = describe();
