@@ -350,8 +350,10 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
     if (!ProjectHandler().uploadProject({QString::fromStdString(project->getProjectId()),
                                          project->getProjectFileName(), data.projectXml, data.statisticsXml,
                                          preview},
-                                        step))
+                                        step)) {
+        project->noteFailedSave(); // only the id stays: the server may have the project nevertheless
         return false;
+    }
     project->noteSaved();
     return true;
 }

@@ -130,9 +130,18 @@ TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
     EXPECT_FALSE(projects().mayClose());
     expectKept("the server has refused it");
     EXPECT_EQ(project().getProjectVersion(), version);
+    EXPECT_FALSE(project().hasFile());
+    EXPECT_NE(project().getProjectFileName(), projectName);
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Ungespeicherte Änderungen", "Fehler beim Speichern"}));
 
     ASSERT_TRUE(session.login());
+    ASSERT_TRUE(projects().rescue());
+    projects().startEmptyProject();
+    messageBoxes.answer({QMessageBox::Yes});
+    projects().offerRestore();
+    expectKept("restored");
+    EXPECT_FALSE(project().hasFile()) << "or a save wouldn't ask for the name";
+
     messageBoxes.answer({QMessageBox::Discard});
     EXPECT_TRUE(projects().newProject());
     EXPECT_EQ(plan().getNumConstructPoints(), 0U);

@@ -62,6 +62,11 @@ void Project::noteSaved() {
     setDirty(false);
 }
 
+void Project::noteFailedSave() {
+    std::tie(m_document.fileName, m_document.hasFile) = m_document.beforeSave;
+    nameFloorplan();
+}
+
 void Project::noteStep() {
     m_document.dirtySinceAutosave = true;
     announceState();

@@ -89,6 +89,7 @@ public:
     bool isDirty(bool sinceAutosave) const;
     void setDirty(bool dirty); ///< true: such a change was made; false: the project is as it is stored
     void noteSaved();          ///< somebody has stored it for good, as the next version if it was changed
+    void noteFailedSave();     ///< the document of `createModelData` has arrived nowhere
     void noteFailedAutosave() { m_document.dirtySinceAutosave = true; }
 
     bool hasValidAutosave() const { return m_document.validAutosave; }
@@ -112,7 +113,7 @@ public:
     /// The project is clean afterwards, or its autosave is.
     ModelWriter::S_ProjectData writeModel(const QString& fileName, unsigned int token, bool isAutosave);
     /// For the server: checked against its schema, with the statistics, and without a file. The project stays
-    /// changed until the server has it.
+    /// changed until the server has it: tell it by `noteSaved` or `noteFailedSave`.
     ModelWriter::S_ProjectData createModelData(const QString& fileName, unsigned int token, bool isAutosave);
     bool forceWriteModel(const QString& fileName); ///< whoever holds the lock; no flag changes
     /// An autosave whose document is made. `getProjectData` of the writer archives it, in any thread. Null
@@ -190,6 +191,7 @@ private:
         QDate creationDate;
         QString fileName;
         bool hasFile = false;
+        std::pair<QString, bool> beforeSave; ///< file name and whether it had a file
         bool isWhole = true;
         bool hasLastingChanges = false;
         bool dirtySinceAutosave = false;

@@ -87,11 +87,14 @@ ProjectData Project::save(const QString& fileName, unsigned int token, bool isAu
     const WorkSpaceLock lock =
         m_floorplan ? WorkSpaceLock::takeOrShare(*m_workspace, token) : WorkSpaceLock();
     if (!lock) return ProjectData({}, {}, true, {});
-    if (!isAutosave) {
-        m_document.fileName = withoutArchiveSuffix(fileName);
-        m_document.hasFile = true;
-    }
-    return write(fileName, validate);
+    if (isAutosave) return write(fileName, validate);
+
+    m_document.beforeSave = {m_document.fileName, m_document.hasFile};
+    m_document.fileName = withoutArchiveSuffix(fileName);
+    m_document.hasFile = true;
+    const ProjectData data = write(fileName, validate);
+    if (data.error) noteFailedSave();
+    return data;
 }
 
 ProjectData Project::write(const QString& fileName, bool validate) {
@@ -106,7 +109,9 @@ ProjectData Project::write(const QString& fileName, bool validate) {
 
 std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, bool validate) {
     nameFloorplan();
-    auto writer = std::make_unique<ModelWriter>(fileName, m_document.id, validate, m_document.creationDate,
+    // Only a save that has failed can leave an id without a file. A restore would take that for a saved one.
+    const std::string id = hasFile() ? m_document.id : Document().id;
+    auto writer = std::make_unique<ModelWriter>(fileName, id, validate, m_document.creationDate,
                                                 m_document.version + 1);
     writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);

@@ -356,6 +356,8 @@ TEST_F(ProjectSaving, WhatCouldNotBeSavedStaysUnsaved) {
     EXPECT_TRUE(project().createModelData("Haus", 0, false).error);
     EXPECT_TRUE(project().isDirty(true) && project().isDirty(false) && !workSpace.isLocked());
     EXPECT_EQ(project().getProjectVersion(), 0u);
+    EXPECT_FALSE(project().hasFile());
+    EXPECT_EQ(project().getProjectFileName(), ConfigManager::getInstance()->getStdProjectName());
 
     project().clear(0);
     EXPECT_TRUE(project().writeModel("good.avpk", 0, true).error);
