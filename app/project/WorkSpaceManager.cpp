@@ -45,6 +45,7 @@ namespace {
 
 constexpr int UNDO_LIMIT = 100;
 constexpr int MESSAGE_MS = 5000;
+constexpr int RETRY_MS = 1000;
 constexpr const char* NO_ID = "0";
 constexpr const char* DOWNLOAD_STEP = "step_download_project";
 
@@ -159,6 +160,12 @@ void WorkSpaceManager::initGui() {
     connect(config, &ConfigManager::autosaveIntervalChanged, this,
             [this](unsigned int interval) { m_autosaveTimer.start(int(interval)); });
     m_autosaveTimer.start(int(config->getAutosaveInterval()));
+    m_autosaveRetry.setSingleShot(true);
+    m_autosaveRetry.setInterval(RETRY_MS);
+    connect(&m_autosaveRetry, &QTimer::timeout, this, &WorkSpaceManager::autosave);
+    connect(m_workSpace->getRedoUndoManager(), &RedoUndoManager::stepsChanged, this, [this] {
+        if (isAutosaveObsolete()) m_autosaveRetry.start(); // not at once: a redo may follow
+    });
 
     connect(ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler(),
             &ROZOZODOZERI::ApplicationStateHandler::userStateChanged, this, [this] {
@@ -186,11 +193,13 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
         dropAutosave();
         return true;
     case QMessageBox::Apply:
-        m_keepsAutosave = forceAutosave();
-        if (!m_keepsAutosave)
-            WindowManager::showMessageBox(tr("Fehler beim Speichern"),
-                                          tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
-        return m_keepsAutosave;
+        if (forceAutosave()) {
+            leaveAutosave();
+            return true;
+        }
+        WindowManager::showMessageBox(tr("Fehler beim Speichern"),
+                                      tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
+        return false;
     default:
         return false;
     }
@@ -199,7 +208,7 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
 bool WorkSpaceManager::mayClose() {
     if (!settleChanges(true)) return false;
     m_autosaveTimer.stop();
-    if (!m_keepsAutosave) dropAutosave();
+    dropAutosave();
     return true;
 }
 
@@ -223,6 +232,7 @@ bool WorkSpaceManager::closeProject() {
 }
 
 void WorkSpaceManager::startEmptyProject() {
+    leaveAutosave();
     replaceProject({}, false);
 }
 
@@ -362,8 +372,11 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
 
 void WorkSpaceManager::autosave() {
     const ProjectPtr project = m_workSpace->getProject();
-    if (!project->isDirty(true) || !project->isDirty(false)) return;
-    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning()) return;
+    const bool isObsolete = isAutosaveObsolete();
+    if (!isObsolete && !(project->isDirty(true) && project->isDirty(false))) return;
+    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning())
+        return m_autosaveRetry.start();
+    if (isObsolete) return dropAutosave();
 
     const std::shared_ptr<ModelWriter> writer = project->beginAutosave(getAutosavePath());
     if (!writer) return;
@@ -407,12 +420,24 @@ bool WorkSpaceManager::forceAutosave() {
 
 bool WorkSpaceManager::rescue() {
     const ProjectPtr project = m_workSpace->getProject();
-    return project->isDirty(false) && !m_isLoading && forceAutosave();
+    if (m_isLoading) return false;
+    if (project->isDirty(false)) return forceAutosave();
+    dropAutosave();
+    return false;
+}
+
+bool WorkSpaceManager::isAutosaveObsolete() const {
+    return !m_autosavePath.isEmpty() && !m_workSpace->getProject()->isDirty(false);
 }
 
 QString WorkSpaceManager::getAutosavePath() {
     if (m_autosavePath.isEmpty()) m_autosavePath = archivePath(countArchives());
     return m_autosavePath;
+}
+
+void WorkSpaceManager::leaveAutosave() {
+    finishAutosave();
+    m_autosavePath.clear();
 }
 
 void WorkSpaceManager::dropAutosave() {
@@ -441,16 +466,18 @@ void WorkSpaceManager::askToRestore() {
     box.button(QMessageBox::Cancel)->setText(tr("Später"));
     box.setDefaultButton(QMessageBox::Yes);
     const int answer = box.exec();
-    if (answer != QMessageBox::Yes && answer != QMessageBox::No) return; // a later start offers it again
-    m_autosavePath = path;                                               // it may go now
-    if (answer == QMessageBox::No) return;
+    if (answer == QMessageBox::No) {
+        m_autosavePath = path;
+        dropAutosave();
+    }
+    if (answer != QMessageBox::Yes) return; // a later start offers it again
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(
         [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
         false);
-    if (!result.first || !m_workSpace->getProject()->isWhole())
-        m_autosavePath.clear(); // a later start offers it again
+    if (result.first && m_workSpace->getProject()->isWhole())
+        m_autosavePath = path; // it may go now; any other is offered again
     if (result.first && redrawChangedPlan(*m_workSpace->getProject()->getFloorplan(0)))
         m_workSpace->setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
     if (!result.second.isEmpty())

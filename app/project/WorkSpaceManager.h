@@ -32,9 +32,11 @@ public:
     bool save();
     bool finishFloorPlan();   ///< builds or drops changes to the plan of a room that is built
     bool mayClose();          ///< the program
-    void startEmptyProject(); ///< without a question
+    void startEmptyProject(); ///< without a question: an autosave stays for a later start
 
-    void autosave();       ///< if there is something new and the moment suits; goes on in another thread
+    /// If there is something new, in another thread. Removes it once all changes are saved or taken back.
+    /// When the moment doesn't suit, it tries again soon.
+    void autosave();
     void finishAutosave(); ///< waits until that is on the disk
     void offerRestore();   ///< of what the previous run has left, as soon as the user is signed in
     bool rescue();         ///< an autosave whoever holds the lock; false when there is none
@@ -57,15 +59,17 @@ private:
     void handleFailedAutosave();
     bool forceAutosave();
     QString getAutosavePath(); ///< of this run
+    bool isAutosaveObsolete() const;
+    void leaveAutosave(); ///< for a later start to offer
     void dropAutosave();
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     QTimer m_autosaveTimer;
+    QTimer m_autosaveRetry;
     QString m_autosavePath;    ///< empty until this run needs one
     QFuture<void> m_archiving; ///< the last autosave
     bool m_isLoading = false;
     bool m_isRestorePending = false;
-    bool m_keepsAutosave = false; ///< beyond the end of the program
 };
 
 } // namespace Brenlix::PROJECTMANAGER

@@ -14,6 +14,7 @@
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/undo/RedoUndoManager.h"
 
 #include <QDir>
 #include <QDoubleSpinBox>
@@ -43,6 +44,7 @@ struct Projects : testing::Test, TESTS::Program {
         const SmartPtr<MODEL::Ground> ground = project().getFloorplan(0)->getRooms().front()->getGround();
         COMMANDS::LoadObjectCmd(own, ground->getPlanesByType(MODEL::E_PLANE_GROUND).front()).redo();
     }
+    static WORKBENCH::RedoUndoManager& history() { return *workSpace().getRedoUndoManager(); }
     static FLOORCONSTRUCT::FloorConstruct& plan() {
         return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
     }
@@ -146,6 +148,33 @@ TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
     EXPECT_TRUE(projects().newProject());
     EXPECT_EQ(plan().getNumConstructPoints(), 0U);
     EXPECT_FALSE(config.getAutosaveSessionState() || QFile::exists(autosave));
+}
+
+TEST_F(Projects, AnAutosaveGoesWithTheChangesThatAreTakenBack) {
+    click({-120, -90});
+    ASSERT_TRUE(projects().save());
+    click({120, -90});
+    projects().autosave();
+    EXPECT_TRUE(isAutosaveOffered());
+
+    history().undo(0);
+    EXPECT_TRUE(QTest::qWaitFor([this] { return !isAutosaveOffered(); }, 60000));
+    history().redo(0);
+    projects().autosave();
+    EXPECT_TRUE(isAutosaveOffered());
+
+    history().undo(0);
+    EXPECT_FALSE(projects().rescue()) << "the session ends at once";
+    EXPECT_FALSE(isAutosaveOffered());
+}
+
+TEST_F(Projects, AnAutosaveThatMeetsALockIsMadeSoonAfterIt) {
+    drawRoom();
+    auto lock = WORKBENCH::WorkSpaceLock::take(workSpace());
+    projects().autosave();
+    EXPECT_FALSE(isAutosaveOffered());
+    lock.release();
+    EXPECT_TRUE(QTest::qWaitFor([this] { return isAutosaveOffered(); }, 30000)) << "half an interval";
 }
 
 TEST_F(Projects, WorkKeptForLaterIsOfferedOnceTheUserIsSignedIn) {
