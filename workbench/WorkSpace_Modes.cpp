@@ -47,21 +47,21 @@ bool wantsChainClosed() {
                              "des aktuellen Planungsstandes. (Einrichtung, Möbel, Dekoration, usw.)"));
 }
 
-bool wantsRoomChanged() {
-    return QMessageBox::Yes ==
-           QMessageBox::question(nullptr, WorkSpace::tr("Änderungen am Raum?"),
-                                 WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den "
-                                               "Raum übertragen werden?"),
-                                 QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+// Any answer but yes and no means "not now".
+
+QMessageBox::StandardButton askWhetherToChangeRoom() {
+    return QMessageBox::question(
+        nullptr, WorkSpace::tr("Änderungen am Raum?"),
+        WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den Raum übertragen werden?"),
+        QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::No);
 }
 
-bool givesUpFurniture() {
-    return QMessageBox::Yes ==
-           QMessageBox::information(
-               nullptr, WorkSpace::tr("Baue neuen Raum"),
-               WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
-                             "und dazugehörige Einstellungen gehen dadurch verloren!"),
-               QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+QMessageBox::StandardButton askWhetherToGiveUpFurniture() {
+    return QMessageBox::information(
+        nullptr, WorkSpace::tr("Baue neuen Raum"),
+        WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
+                      "und dazugehörige Einstellungen gehen dadurch verloren!"),
+        QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::No);
 }
 
 /// Without furniture or paint: a new one is as good.
@@ -158,12 +158,13 @@ bool WorkSpace::closeChain(Validator& validator) {
 }
 
 /// Who wants the changes but not their price leaves the floor plan without them. Who doesn't want them at
-/// all stays in it.
+/// all stays in it, and so does who gives no answer: then with the changes.
 bool WorkSpace::rebuildRoomOrDropEdits() {
     if (isEmpty(m_project->getFloorplan(m_lockToken))) return buildRoom();
-    const bool wantsChanges = wantsRoomChanged();
-    if (wantsChanges && givesUpFurniture()) return buildRoom();
-    return dropFloorPlanEdits() && wantsChanges;
+    const auto wanted = askWhetherToChangeRoom();
+    const auto answer = wanted == QMessageBox::Yes ? askWhetherToGiveUpFurniture() : wanted;
+    if (answer == QMessageBox::Yes) return buildRoom();
+    return answer == QMessageBox::No && dropFloorPlanEdits() && wanted == QMessageBox::Yes;
 }
 
 bool WorkSpace::dropFloorPlanEdits() {

@@ -300,6 +300,26 @@ TEST_F(Projects, WhoDropsTheChangesToThePlanWhileSavingHasSaved) {
     }
 }
 
+TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
+    buildRoom();
+    furnish("");
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::DELETE_WALL_POINT).trigger();
+    click({120, 90});
+    using Answers = std::deque<QMessageBox::StandardButton>;
+    for (const Answers& answers : {Answers{QMessageBox::Save},
+                                   {QMessageBox::Save, QMessageBox::Yes},
+                                   {QMessageBox::Save, QMessageBox::Cancel}}) {
+        messageBoxes.answer(answers);
+        EXPECT_FALSE(projects().mayClose());
+        messageBoxes.answer(answers);
+        EXPECT_FALSE(projects().newProject());
+        EXPECT_EQ(plan().getNumConstructPoints(), 3U);
+        EXPECT_EQ(workSpace().getWorkingMode(), WorkSpace::E_WM_FLOORPLAN);
+        EXPECT_TRUE(project().isDirty(false));
+    }
+}
+
 TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
     JobQueue& jobs = *JobQueue::getInstance();
     QString order;
