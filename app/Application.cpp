@@ -3,6 +3,7 @@
 #include "app/JobQueue.h"
 #include "app/Workplace.h"
 #include "app/run/CrashCheck.h"
+#include "app/run/FileLock.h"
 #include "app/window/language.h"
 #include "globals/Exception.h"
 #include "globals/errorcodes/PECSetter.h"
@@ -142,7 +143,8 @@ bool Application::init() {
 }
 
 bool Application::startWorkplace() {
-    const CrashCheck previousRun;
+    m_lifeLock = std::make_unique<FileLock>(ConfigManager::getPath(E_PT_SETTINGS) + "running.lock");
+    const CrashCheck previousRun(!m_lifeLock->isOurs());
     setRuntimeState(E_RS_INITIALIZING);
     ROZOZODOZERI::ConnectionManager::getInstance()->getCredentialStore()->restore();
     applyLanguage();
@@ -214,6 +216,7 @@ void Application::finish() {
     ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_TMP));
     logStatus("The program has ended.");
     setRuntimeState(m_restarts ? E_RS_RESTART : E_RS_SHUTDOWN);
+    m_lifeLock.reset();
     m_instance.release();
     if (!m_restarts) return;
     qputenv(CommandLine::ACCESS_CODE, m_commandLine.accessCode.toLocal8Bit());

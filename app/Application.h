@@ -10,6 +10,7 @@
 
 namespace Brenlix {
 
+class FileLock;
 class SystemInfo;
 class Workplace;
 
@@ -41,6 +42,7 @@ private:
     const CommandLine m_commandLine;
     SingleInstance m_instance;
     EndSignals m_endSignals;
+    std::unique_ptr<FileLock> m_lifeLock; ///< in the home, which other computers may share
     std::unique_ptr<SystemInfo> m_systemInfo;
     std::unique_ptr<Workplace> m_workplace;
     QTimer m_lifeTimer;

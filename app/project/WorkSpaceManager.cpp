@@ -25,7 +25,6 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <QDir>
 #include <QGuiApplication>
 #include <QInputDialog>
 #include <QMessageBox>
@@ -48,33 +47,6 @@ constexpr int MESSAGE_MS = 5000;
 constexpr int RETRY_MS = 1000;
 constexpr const char* NO_ID = "0";
 constexpr const char* DOWNLOAD_STEP = "step_download_project";
-
-/// Unsaved work of several runs can wait to be offered: in "anna.avpk", "anna_1.avpk" and so on.
-QString archivePath(int number) {
-    const QString ending = number == 0 ? QString() : '_' + QString::number(number);
-    return ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName() + ending, false);
-}
-
-int countArchives() {
-    int number = 0;
-    while (QFile::exists(archivePath(number)))
-        ++number;
-    return number;
-}
-
-/// The latest one, or else a guest's; empty when there is none.
-QString findArchive() {
-    const int number = countArchives();
-    return number > 0
-               ? archivePath(number - 1)
-               : ConfigManager::getInstance()->getAutosaveFilepath(ServerController::getUserName(), true);
-}
-
-/// For any user.
-bool hasArchives() {
-    const QString suffix = ConfigManager::getFileSuffix(E_FST_AUTOSAVE);
-    return !QDir(ConfigManager::getPath(E_PT_APP_PROJECTS)).entryList({'*' + suffix}, QDir::Files).isEmpty();
-}
 
 /// The plan no longer describes the room that was built from it.
 bool isHalfEdited(const Project& project) {
@@ -427,23 +399,23 @@ bool WorkSpaceManager::rescue() {
 }
 
 bool WorkSpaceManager::isAutosaveObsolete() const {
-    return !m_autosavePath.isEmpty() && !m_workSpace->getProject()->isDirty(false);
+    return m_autosave && !m_workSpace->getProject()->isDirty(false);
 }
 
 QString WorkSpaceManager::getAutosavePath() {
-    if (m_autosavePath.isEmpty()) m_autosavePath = archivePath(countArchives());
-    return m_autosavePath;
+    if (!m_autosave) m_autosave = AutosaveArchive::create(ServerController::getUserName());
+    return m_autosave.path();
 }
 
 void WorkSpaceManager::leaveAutosave() {
     finishAutosave();
-    m_autosavePath.clear();
+    m_autosave = AutosaveArchive();
 }
 
 void WorkSpaceManager::dropAutosave() {
     finishAutosave();
-    if (!m_autosavePath.isEmpty()) QFile::remove(std::exchange(m_autosavePath, {}));
-    ConfigManager::getInstance()->setAutosaveSessionState(hasArchives());
+    m_autosave.remove();
+    ConfigManager::getInstance()->setAutosaveSessionState(AutosaveArchive::exist());
 }
 
 void WorkSpaceManager::offerRestore() {
@@ -453,9 +425,10 @@ void WorkSpaceManager::offerRestore() {
 }
 
 void WorkSpaceManager::askToRestore() {
-    const QString path = findArchive();
-    if (path.isEmpty() || !m_isRestorePending) return;     // it may be another user's
-    if (m_workSpace->getProject()->isDirty(false)) return; // a later start offers it, as this is newer
+    if (!m_isRestorePending || m_workSpace->getProject()->isDirty(false))
+        return; // a later start offers it, as this is newer
+    AutosaveArchive archive = AutosaveArchive::findLeftBehind(ServerController::getUserName());
+    if (!archive) return; // it may be another user's
     m_isRestorePending = false;
 
     QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"),
@@ -467,17 +440,19 @@ void WorkSpaceManager::askToRestore() {
     box.setDefaultButton(QMessageBox::Yes);
     const int answer = box.exec();
     if (answer == QMessageBox::No) {
-        m_autosavePath = path;
+        m_autosave = std::move(archive);
         dropAutosave();
     }
     if (answer != QMessageBox::Yes) return; // a later start offers it again
 
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(
-        [&](unsigned int token) { return m_workSpace->getProject()->loadModel(path, true, token, false); },
+        [&](unsigned int token) {
+            return m_workSpace->getProject()->loadModel(archive.path(), true, token, false);
+        },
         false);
     if (result.first && m_workSpace->getProject()->isWhole())
-        m_autosavePath = path; // it may go now; any other is offered again
+        m_autosave = std::move(archive); // it may go now; any other is offered again
     if (result.first && redrawChangedPlan(*m_workSpace->getProject()->getFloorplan(0)))
         m_workSpace->setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
     if (!result.second.isEmpty())

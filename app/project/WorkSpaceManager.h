@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BaseController.h"
+#include "app/project/AutosaveArchive.h"
 #include "globals/SmartPtr.h"
 
 #include <QFuture>
@@ -66,8 +67,8 @@ private:
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     QTimer m_autosaveTimer;
     QTimer m_autosaveRetry;
-    QString m_autosavePath;    ///< empty until this run needs one
-    QFuture<void> m_archiving; ///< the last autosave
+    AutosaveArchive m_autosave; ///< none until this run needs one
+    QFuture<void> m_archiving;  ///< the last autosave
     bool m_isLoading = false;
     bool m_isRestorePending = false;
 };

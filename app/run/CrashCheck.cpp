@@ -22,7 +22,7 @@ bool hasChanged(const char* key, const QString& current) {
 
 } // namespace
 
-CrashCheck::CrashCheck() {
+CrashCheck::CrashCheck(bool livesOn) : m_livesOn(livesOn) {
     ConfigManager& config = *ConfigManager::getInstance();
     RuntimeStateManager& runtime = *config.getRuntimeStateManager();
     if (hasChanged(QT_VERSION_KEY, qVersion())) config.handleQtVersionChanged();
@@ -38,7 +38,7 @@ CrashCheck::CrashCheck() {
 
 bool CrashCheck::endedBadly() const {
     // A full disk takes no new state, but the steps are written over the old ones.
-    return m_outermostStep != E_PEC_NONE || m_state == E_RS_CRASHED;
+    return !m_livesOn && (m_outermostStep != E_PEC_NONE || m_state == E_RS_CRASHED);
 }
 
 void CrashCheck::logPreviousRun() const {

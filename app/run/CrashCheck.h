@@ -12,7 +12,9 @@ class CrashCheck {
     Q_DECLARE_TR_FUNCTIONS(CrashCheck)
 
 public:
-    CrashCheck(); ///< first drops what another version of the program or of Qt has stored in its own way
+    /// First drops what another version of the program or of Qt has stored in its own way. A run that lives
+    /// on, as on another computer with the same home, has had no end yet.
+    explicit CrashCheck(bool livesOn = false);
 
     bool endedBadly() const;
 
@@ -23,6 +25,7 @@ public:
     static void storeVersions(); ///< once the start has succeeded
 
 private:
+    const bool m_livesOn;
     E_RuntimeState m_state;
     E_PotentialErrorCode m_outermostStep;
     QString m_errorCodes;

@@ -1,4 +1,6 @@
 #include "app/JobQueue.h"
+#include "globals/files/DataFileCreator.h"
+#include "globals/files/PassPhrase.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/panels/RoomPropertiesWidget.h"
@@ -20,6 +22,7 @@
 #include <QDoubleSpinBox>
 #include <QTest>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 
 using namespace Brenlix;
 using namespace ROZOZODOZERI;
@@ -208,6 +211,31 @@ TEST_F(Projects, OnlyANoGivesTheOfferedWorkUp) {
         EXPECT_TRUE(projects().mayClose());
         EXPECT_EQ(isAutosaveOffered(), answer != no);
     }
+}
+
+TEST_F(Projects, WorkIsOfferedToItsOwnerOnceItsProgramHasEnded) {
+    drawRoom();
+    ASSERT_TRUE(project().forceWriteModel(QString(autosave).replace(".avpk", "_1.avpk")));
+    projects().startEmptyProject();
+    const QString key = passPhrase(PassPhrase::PROJECT_ARCHIVE);
+    const QByteArray foreign = "<Project><User>anna</User></Project>";
+    ASSERT_TRUE(DataFileCreator().createArchivFromData({{WORKBENCH::ModelWriter::ARCHIVE_ENTRY, foreign}},
+                                                       autosave, key));
+    config.setAutosaveSessionState(true);
+
+    QFile lockOfAnotherRun(QString(autosave).replace(".avpk", "_1.avpk.lock"));
+    ASSERT_TRUE(lockOfAnotherRun.open(QIODevice::WriteOnly));
+    ASSERT_EQ(flock(lockOfAnotherRun.handle(), LOCK_EX), 0);
+    projects().offerRestore();
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
+
+    lockOfAnotherRun.close();
+    messageBoxes.answer({QMessageBox::Yes});
+    projects().offerRestore();
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Projekt wiederherstellen"));
+    EXPECT_EQ(plan().getNumConstructPoints(), 4U);
+    ASSERT_TRUE(projects().save());
+    EXPECT_EQ(QFileInfo(autosave).dir().entryList(QDir::Files), QStringList(QFileInfo(autosave).fileName()));
 }
 
 TEST_F(Projects, WorkThatCannotBeRestoredIsOfferedAgain) {

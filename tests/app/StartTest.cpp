@@ -84,6 +84,7 @@ TEST(CrashCheck, KnowsABadEndUnlessAnotherVersionHadIt) {
     for (const auto& [state, isBad] : ends) {
         config.getRuntimeStateManager()->setRuntimeState(state);
         EXPECT_EQ(CrashCheck().endedBadly(), isBad) << state;
+        EXPECT_FALSE(CrashCheck(true).endedBadly()) << state;
     }
     EXPECT_TRUE(config.hasSettingGroup("GraphicOptions"));
 

@@ -1,0 +1,17 @@
+#include "app/run/FileLock.h"
+
+#include <cerrno>
+#include <sys/file.h>
+
+namespace Brenlix {
+
+FileLock::FileLock(const QString& fileName) : m_file(fileName) {
+    m_isOurs = !m_file.open(QIODevice::ReadWrite) || flock(m_file.handle(), LOCK_EX | LOCK_NB) == 0 ||
+               errno != EWOULDBLOCK;
+}
+
+FileLock::~FileLock() {
+    if (m_isOurs) QFile::remove(m_file.fileName()); // while it is locked
+}
+
+} // namespace Brenlix
