@@ -15,7 +15,6 @@
 #include "workbench/floorconstruct/Validator.h"
 #include "workbench/floorconstruct/editors/OverlayWidgetEditor.h"
 #include "workbench/floorconstruct/wallChain.h"
-#include "workbench/project/changedPlan.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -170,11 +169,6 @@ bool WorkSpace::rebuildRoomOrDropEdits() {
 bool WorkSpace::dropFloorPlanEdits() {
     if (m_locked) return false;
     if (!m_redoUndoManager->takeBackPlan()) m_project->setDirty(true); // the file has them
-    if (m_constructionSpace->getFloorConstruct()->isDirty()) {
-        // An earlier run has begun the changes.
-        redrawBuiltPlan(m_project->getFloorplan(m_lockToken));
-        m_redoUndoManager->setInPlan(true);
-    }
     return true;
 }
 

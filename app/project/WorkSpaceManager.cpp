@@ -453,8 +453,7 @@ void WorkSpaceManager::askToRestore() {
         false);
     if (result.first && m_workSpace->getProject()->isWhole())
         m_autosave = std::move(archive); // it may go now; any other is offered again
-    if (result.first && redrawChangedPlan(*m_workSpace->getProject()->getFloorplan(0)))
-        m_workSpace->setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
+    if (result.first) redrawChangedPlan(*m_workSpace);
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
 }

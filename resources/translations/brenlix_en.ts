@@ -2807,6 +2807,10 @@ Please remove the crossings.</translation>
         <source>Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht.</source>
         <translation>This can&apos;t be inserted.::The server can&apos;t be reached or doesn&apos;t know it.</translation>
     </message>
+    <message>
+        <source>Grundriss ändern</source>
+        <translation>Change floor plan</translation>
+    </message>
 </context>
 <context>
     <name>RoomBuilder</name>

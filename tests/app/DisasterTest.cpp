@@ -10,6 +10,9 @@
 #include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/floorconstruct/modelcommands/ConstructPointCmd.h"
+#include "workbench/floorconstruct/modelcommands/FloorConstructCmd.h"
+#include "workbench/undo/RedoUndoManager.h"
 
 #include <QDir>
 #include <QFileSystemWatcher>
@@ -56,8 +59,16 @@ void changeProjectTo(int state) {
     Program::project().setDirty(true);
     if (!isInPlan()) return;
     const SmartPtr<FLOORCONSTRUCT::ConstructPoint> corner = plan()->getConstructPoint(0);
-    corner->setConstructionPoint({-1000.0f - float(state), corner->getConstructionPoint().y()});
+    const BASE::Vector2 place(-1000.0f - float(state), corner->getConstructionPoint().y());
+    auto move = std::make_unique<MODELCOMMANDS::ConstructPointCmd>(corner);
+    move->setPostConstructPointPos(place);
+    corner->setConstructionPoint(place);
+    auto mark = std::make_unique<MODELCOMMANDS::FloorConstructCmd>(plan());
+    mark->setPostDirty(true);
     plan()->setDirty(true);
+    WORKBENCH::RedoUndoManager& history = *Program::workSpace().getRedoUndoManager();
+    history.pushUndoCommand(std::move(move), 0);
+    history.pushUndoCommand(std::move(mark), 0);
 }
 
 QString serverFolder() {

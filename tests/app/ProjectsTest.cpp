@@ -303,8 +303,9 @@ TEST_F(Projects, TheRoomIsSafeWhileItsPlanIsEdited) {
     chooseMode(WorkSpace::E_WM_OBJECTS);
     EXPECT_EQ(plan().getNumConstructPoints(), 4U) << "and can be given up";
     EXPECT_EQ(wallThickness.value(), 20);
-    action(Actions::DELETE_WALL_POINT).trigger();
-    click({120, 90});
+    history().redo(0);
+    EXPECT_EQ(plan().getNumConstructPoints(), 3U) << "but not by a hasty answer";
+    EXPECT_EQ(wallThickness.value(), 40);
     messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
     action(Actions::SAVE).trigger();
     ASSERT_TRUE(projects().loadProject(id()));

@@ -42,6 +42,13 @@ void FloorConstruct::clear() {
     m_values = Values();
 }
 
+void FloorConstruct::exchange(FloorConstruct& other) {
+    std::swap(m_constructPoints, other.m_constructPoints);
+    std::swap(m_constructEdges, other.m_constructEdges);
+    std::swap(m_roomWidget, other.m_roomWidget);
+    std::swap(m_values, other.m_values);
+}
+
 SmartPtr<ConstructPoint> FloorConstruct::getConstructPoint(unsigned int index) const {
     return m_constructPoints[index];
 }

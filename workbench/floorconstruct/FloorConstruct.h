@@ -40,6 +40,7 @@ public:
     FloorConstruct& operator=(const FloorConstruct&) = delete;
 
     void clear();
+    void exchange(FloorConstruct& other); ///< all that they hold
 
     const Points& getConstructPoints() const { return m_constructPoints; }
     SmartPtr<ConstructPoint> getConstructPoint(unsigned int index) const;

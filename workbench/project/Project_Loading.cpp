@@ -64,7 +64,7 @@ void takeOverSettings(ConstructionSpace& space, MODEL::Floorplan& floorplan) {
     construct.setDirty(isSketch);
     if (!isSketch) return;
     floorplan.setWallPoints({}); // they are the construction's until a room is built
-    redrawChangedPlan(floorplan);
+    finishSketch(floorplan);
 }
 
 bool belongsToCurrentUser(const std::string& projectId) {

@@ -11,6 +11,8 @@ class Floorplan;
 /// of the built room.
 namespace Brenlix::WORKBENCH {
 
+class WorkSpace;
+
 /// Notes the drawing on the floor plan while it lives, if there are such changes. The floor plan may be null.
 class ChangedPlanNote {
 public:
@@ -23,12 +25,13 @@ private:
     const SmartPtr<MODEL::Floorplan> m_floorplan;
 };
 
-/// Takes the note from a floor plan that was loaded, and draws the plan accordingly. False when there is
-/// none.
-bool redrawChangedPlan(MODEL::Floorplan& floorplan);
+// These two take the note from a floor plan that was loaded. What no panel would take is ignored.
 
-/// Draws the plan of a built room anew, without what has been changed since. Undo steps of the old drawing
-/// are of no use afterwards.
-void redrawBuiltPlan(const SmartPtr<MODEL::Floorplan>& floorplan);
+/// For one without a room, whose corners are drawn already.
+void finishSketch(MODEL::Floorplan& floorplan);
+
+/// Goes over to the plan of a built room and draws the changes there, as one undo step. False, with nothing
+/// done, when there are none.
+bool redrawChangedPlan(WorkSpace& workSpace);
 
 } // namespace Brenlix::WORKBENCH

@@ -17,6 +17,18 @@ bool CloseEditor::closeFloorConstruct() {
     Validator& validator = *getValidator();
     const bool valid = validator.validate();
     if (validator.hasSharpLines() || validator.hasSuperimposedPoints()) return false;
+    close(valid);
+    return true;
+}
+
+void CloseEditor::closeAgain() {
+    if (numPoints() < FloorConstruct::FEWEST_CORNERS) return;
+    close(getValidator()->validate());
+    getValidator()->validate(); // for the red marks, which its lines have had as a sketch
+    cutSharpEnds();
+}
+
+void CloseEditor::close(bool valid) {
     orientRing();
 
     ShapeGenerator shapes(m_floorConstruct, 0.0f);
@@ -26,10 +38,9 @@ bool CloseEditor::closeFloorConstruct() {
     showWalls(shapes);
     showLengthOverlay(edgeAt(-1)->getLengthOverlay(), true);
 
-    const bool hasArea = !validator.hasCuttedWalls();
+    const bool hasArea = !getValidator()->hasCuttedWalls();
     setRoom(addRoomWidget(shapes.getInnerWallPoints()), valid, hasArea ? calculateArea() : 0.0f);
     if (hasArea) updateAreaOverlay(true);
-    return true;
 }
 
 void CloseEditor::openFloorConstruct() {
@@ -59,6 +70,17 @@ void CloseEditor::showWalls(const ShapeGenerator& shapes) {
         setOutline(record<BaseBoardWidgetCmd>(edgeAt(i)->getBaseBoardWidget(), E_UOT_REBUILD),
                    shapes.getBaseBoardShapes()[i], showsBoards);
     }
+}
+
+void CloseEditor::cutSharpEnds() {
+    updateWinding(true);
+    const Validator::Indices& sharp = getValidator()->getSharpEdgeIds();
+    for (const unsigned int i : sharp)
+        for (const bool atEnd : {false, true}) {
+            if (!sharp.count(wrapped(int(i) + (atEnd ? 1 : -1)))) continue;
+            openWallWidgetHalf(i, atEnd);
+            openBaseBoardWidgetHalf(i, atEnd);
+        }
 }
 
 SmartPtr<RoomWidget> CloseEditor::addRoomWidget(const std::vector<BASE::Vector2>& outline) {

@@ -14,12 +14,17 @@ public:
     /// that fold back. Walls that cross give a room that is not valid.
     bool closeFloorConstruct();
 
+    /// For a ring whose corners have been moved since it was closed: whatever the validator finds.
+    void closeAgain();
+
     /// The points of the model stay where closing has put them.
     void openFloorConstruct();
 
 private:
+    void close(bool valid);
     void showWallLines(bool visible);
     void showWalls(const ShapeGenerator& shapes);
+    void cutSharpEnds(); ///< their mitres would reach far across the plan
     SmartPtr<WIDGETS::RoomWidget> addRoomWidget(const std::vector<BASE::Vector2>& outline);
     void removeRoomWidget();
     /// Without a room widget the drawing is a sketch.
