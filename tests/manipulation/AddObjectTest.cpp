@@ -22,7 +22,8 @@ using testing::IsEmpty;
 
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
               DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028, ARMCHAIR = 1002,
-              SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009, PLANT = 1029;
+              SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009, PLANT = 1029,
+              BATH = 1020;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -180,6 +181,19 @@ TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
         undo();
     }
     ogre.save("upright-faces");
+}
+
+TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
+    workSpace.clear(true, 0);
+    buildRoom({{-78.5f, -135.5f}, {78.5f, -135.5f}, {78.5f, 135.5f}, {-78.5f, 135.5f}});
+    lookFrom({0, 160, 125}, {0, 0, -60});
+    for (const Vector3& point : {Vector3(-40, 0, -40), Vector3(40, 0, -40), Vector3(0, 0, -135)}) {
+        const ObjectPtr bath = add(modelUrl(BATH), point);
+        const float side = point.x() < 0 ? -1 : 1;
+        EXPECT_LT(std::abs(bath->getWorldMax().z() + bath->getWorldMin().z()) / 2, 51) << "within the walls";
+        if (point.x() != 0) expectUprightFacing(bath, {-side, 0, 0});
+        undo();
+    }
 }
 
 TEST_F(AddingObjects, TheSkirtingMeansTheFloorOrTheWall) {

@@ -25,6 +25,7 @@
 #include <QtMath>
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 
 namespace Brenlix::WORKBENCH {
@@ -455,9 +456,24 @@ auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> F
         collisions.updateObject(object);
         return found;
     };
-    const CollisionHandler::Collision found = moveOut();
-    if (turnsToWalls && found.hasRoom && !collisions.hasBackAtWall(object)) {
-        const Rotation before = object->getRotation();
+    CollisionHandler::Collision found = moveOut();
+    const Rotation before = object->getRotation();
+    if (turnsToWalls && !found.hasRoom) {
+        // A narrow room has room for a long piece only along its walls.
+        Rotation best = before;
+        float shortest = std::numeric_limits<float>::infinity();
+        for (const std::string& wall : found.planeIds) {
+            adjustRotationAfterCollisionWithInnerPlane(object, {wall});
+            const CollisionHandler::Collision turned = moveOut();
+            if (turned.hasRoom && turned.correction.length() < shortest) {
+                best = object->getRotation();
+                shortest = turned.correction.length();
+            }
+            object->setRotation(before);
+        }
+        object->setRotation(best);
+        found = moveOut();
+    } else if (turnsToWalls && !collisions.hasBackAtWall(object)) {
         const float size = object->getWorldMax().distance(object->getWorldMin());
         const float squareness = std::max(0.0f, squarenessOf(*object, found.correction));
         // With a side at another wall it would turn back at the next move.
