@@ -83,7 +83,7 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
     const Carrier carrier(pointedAt, size, ignored);
     const std::optional<Vector3> top = carrier.placeOnTop(hit.point);
     if (size.y() < LOWEST_CARRIER && !top) return *floor;
-    if (carrier.isLevelAt(hit.point) && hit.point.y() <= highest) {
+    if (carrier.holdsMostOfIt() && carrier.isLevelAt(hit.point) && hit.point.y() <= highest) {
         if (top && std::abs(top->y() - hit.point.y()) < LOWEST_CARRIER) hit.point = *top;
         return hit;
     }
@@ -94,8 +94,9 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
 
     MODEL::Object& lowest = lowestBelow(pointedAt);
     if (lowest.getWorldMin().y() >= floor->point.y() + size.y()) return *floor;
-    const Vector3 front = Carrier(lowest, size, ignored).placeInFront(hit.point, eye);
-    return floorBelow(front).value_or(*floor);
+    for (const Vector3& place : Carrier(lowest, size, ignored).placesInFront(hit.point, eye))
+        if (const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place)) return *front;
+    return *floor;
 }
 
 std::optional<WRAPPER::S_RayCastResult> BaseMoveObjectManipulator::floorBelow(const Vector3& point) const {

@@ -61,6 +61,11 @@ bool Carrier::isLevelAt(const Vector3& point) const {
     return std::count_if(std::begin(around), std::end(around), isLevel) >= ENOUGH && hasHeadroom(point);
 }
 
+bool Carrier::holdsMostOfIt() const {
+    const auto share = [](const Side& side, float size) { return std::min(1.0f, 2 * side.half / size); };
+    return share(m_width, m_size.x()) * share(m_depth, m_size.z()) > 0.5f;
+}
+
 std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
     const Vector3 way = point - m_middle;
     const auto within = [&way](const Side& side, float size) {
@@ -83,16 +88,15 @@ std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
     return isFree ? std::optional(place) : std::nullopt;
 }
 
-Vector3 Carrier::placeInFront(const Vector3& point, const Vector3& eye) const {
-    std::optional<Vector3> shortest;
-    for (const Side& side : {m_width, m_depth}) {
-        const float facing = (eye - point) * side.direction < 0 ? -1 : 1;
-        const Vector3 out = side.direction * facing;
+std::array<Vector3, 2> Carrier::placesInFront(const Vector3& point, const Vector3& eye) const {
+    const auto wayOut = [&](const Side& side) {
+        const Vector3 out = side.direction * ((eye - point) * side.direction < 0 ? -1.0f : 1.0f);
         const float reach = (std::abs(out.x()) * m_size.x() + std::abs(out.z()) * m_size.z()) / 2;
-        const Vector3 way = out * std::max(0.0f, side.half + reach - (point - m_middle) * out);
-        if (!shortest || way.length() < shortest->length()) shortest = way;
-    }
-    return point + *shortest;
+        return out * std::max(0.0f, side.half + reach - (point - m_middle) * out);
+    };
+    const Vector3 sideways = wayOut(m_width), ahead = wayOut(m_depth);
+    const bool isAheadNearer = ahead.length() < sideways.length();
+    return {point + (isAheadNearer ? ahead : sideways), point + (isAheadNearer ? sideways : ahead)};
 }
 
 } // namespace Brenlix::MANIPULATION

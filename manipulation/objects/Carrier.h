@@ -3,6 +3,7 @@
 #include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -28,11 +29,13 @@ public:
 
     /// Whether it is level around that point of its surface, with room for the thing above.
     bool isLevelAt(const BASE::Vector3& point) const;
+    bool holdsMostOfIt() const; ///< or it would fall down
     /// The free place on top that is nearest to the point, and holds the thing; none where it would cut into
     /// something, or fall down.
     std::optional<BASE::Vector3> placeOnTop(const BASE::Vector3& point) const;
-    /// The point, moved out of the face at which it lies, so far that the thing stands clear of the piece.
-    BASE::Vector3 placeInFront(const BASE::Vector3& point, const BASE::Vector3& eye) const;
+    /// The point, moved out of the two sides that the eye sees, the nearer one first, so far that the thing
+    /// stands clear of the piece.
+    std::array<BASE::Vector3, 2> placesInFront(const BASE::Vector3& point, const BASE::Vector3& eye) const;
 
 private:
     /// One of the two level directions of its box.

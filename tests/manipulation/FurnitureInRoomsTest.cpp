@@ -1,15 +1,20 @@
 // Drags furniture of the catalog to random places in rooms of every shape. It has to end within the floor's
-// outline, and under the pointer where there is room.
+// outline, and under the pointer where there is room. Then drops everything that the catalog has on random
+// pixels: whatever becomes of it has to make sense.
 //
-// FURNITURE_SEED and FURNITURE_DRAGS in the environment make other and longer runs.
+// FURNITURE_SEED, FURNITURE_DRAGS and FURNITURE_DROPS in the environment make other and longer runs.
 
 #include "manipulation/objects/MoveObjectManipulator.h"
+#include "model/ModelParser.h"
+#include "rozozodozeri/ModelHandler.h"
+#include "rozozodozeri/UrlManager.h"
 #include "tests/manipulation/FurnishedRoom.h"
 #include "workbench/commands/ManipulationHelper.h"
 
 #include <QPolygonF>
 #include <QtMath>
 #include <random>
+#include <set>
 
 namespace Brenlix::TESTS {
 namespace {
@@ -17,7 +22,8 @@ namespace {
 using BASE::Vector2;
 using BASE::Vector3;
 
-constexpr int USUAL_DRAGS = 2000;
+constexpr int USUAL_DRAGS = 2000, USUAL_DROPS = 2000;
+constexpr float ROUNDING = 0.05f; // centimetres
 
 int fromEnvironment(const char* name, int usual) {
     return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : usual;
@@ -92,6 +98,92 @@ protected:
         return hand->finish();
     }
 
+    void build(const Workbench::Corners& corners) {
+        workSpace.clear(true, 0);
+        buildRoom(corners);
+        outline.clear();
+        for (const Vector2& corner : corners)
+            outline << QPointF(corner.x(), corner.y());
+    }
+
+    // Drops
+
+    std::set<BASE::BaseObject*> everything() const {
+        const auto found = MODEL::ModelParser(floorplan()).parse().getFoundObjects();
+        std::set<BASE::BaseObject*> objects;
+        for (const ObjectPtr& object : found)
+            objects.insert(object.get());
+        return objects;
+    }
+
+    static bool belongsToWalls(int article) {
+        const auto parents =
+            ROZOZODOZERI::ModelHandler().getModelMetaData(QString::number(article))->getValidParents();
+        return std::count(parents.begin(), parents.end(), E_VP_WALL) > 0;
+    }
+
+    /// What the user points at there; null in the sky.
+    static BASE::BaseObjectPtr pointedAt(const QPoint& pixel) {
+        const auto hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
+            pixel.x(), pixel.y(), {}, true, nullptr);
+        return BASE::BaseRegistry::getInstance()->getObject(hit.objectId);
+    }
+
+    /// Null when it has been refused; the status line tells why then.
+    ObjectPtr drop(int article, const QPoint& pixel) {
+        using ROZOZODOZERI::UrlManager;
+        StateHandler::getInstance()->newStatusMessage({}, E_ST_INFO, 0);
+        const std::set<BASE::BaseObject*> before = everything();
+        QMimeData data;
+        data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, QString::number(article))});
+        if (dragEnter(data, pixel) && Gestures::dragTo(pixel))
+            dropAt(pixel);
+        else
+            dragLeave();
+        EXPECT_EQ(leftBehind(), "");
+        for (BASE::BaseObject* const object : everything())
+            if (before.count(object) == 0) return dynamic_cast<MODEL::Object*>(object);
+        return nullptr;
+    }
+
+    /// Empty when it stands or hangs as furniture does.
+    std::string faultOf(const ObjectPtr& object, const ObjectPtr& pointedAt) const {
+        constexpr float UNEVEN = 3.1f; // centimetres
+        const Vector3 min = object->getWorldMin(), max = object->getWorldMax();
+        const auto low = float(floorplan()->getTranslation().yTrans());
+        const auto high = low + float(WORKBENCH::ManipulationHelper::getRoomHeight(floorplan()));
+        const BASE::BaseObjectPtr parent = object->getParent();
+        if (min.y() < low - 1 || max.y() > high + 1) return "it reaches through the floor or the ceiling";
+        if (dynamic_cast<MODEL::Wall*>(parent.get())) return {};
+        if (!fits(object, placeOf(object), ROUNDING)) return "it cuts into a wall";
+        if (parent == ceiling()) return high - max.y() < 1 ? "" : "it hangs in the air";
+        if (const auto* const plane = dynamic_cast<MODEL::Plane*>(parent.get());
+            plane && plane->getPlaneType() == MODEL::E_PLANE_INNERWALL)
+            return {};
+        if (parent == floor()) {
+            if (min.y() - low > ROUNDING) return "it floats above the floor";
+            // Walls go before furniture: they may push it back or turn it.
+            const bool isFree = fits(object, placeOf(object), -1) && frontOf(object).z() > 0.99f;
+            const bool isLower =
+                max.y() - min.y() < 3 || (pointedAt && pointedAt->getWorldMin().y() > max.y() - 1);
+            const bool isBeside = !pointedAt || isLower || !isFree || !overlap(object, pointedAt);
+            return isBeside ? "" : "it cuts into what was pointed at";
+        }
+        const auto below = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+            {centreOf(object).x(), min.y() + UNEVEN, centreOf(object).z()}, {0, -1, 0}, true, {object}, true,
+            nullptr);
+        const bool isCarried = below.objectId == parent->getObjectId() && below.distance < 2 * UNEVEN;
+        return isCarried ? "" : "it stands in the air";
+    }
+
+    /// Seen from above.
+    static bool overlap(const ObjectPtr& a, const ObjectPtr& b) {
+        constexpr float TOUCHING = 1; // centimetres
+        return !footprintOf(a, placeOf(a), TOUCHING)
+                    .intersected(footprintOf(b, placeOf(b), TOUCHING))
+                    .isEmpty();
+    }
+
     QPolygonF outline;
 };
 
@@ -106,7 +198,7 @@ TEST_F(FurnitureInRooms, ItStandsInNoWallAndUnderThePointerWhereThereIsRoom) {
         BASE_UNIT,
         CHAIR = 1019
     };
-    constexpr float ROUNDING = 0.05f, MARGIN = 2, PIXEL = 2; // centimetres
+    constexpr float MARGIN = 2, PIXEL = 2; // centimetres
     const int numDrags = fromEnvironment("FURNITURE_DRAGS", USUAL_DRAGS);
     std::mt19937 random(unsigned(fromEnvironment("FURNITURE_SEED", 1)));
     const auto between = [&random](float low, float high) {
@@ -114,12 +206,8 @@ TEST_F(FurnitureInRooms, ItStandsInNoWallAndUnderThePointerWhereThereIsRoom) {
     };
 
     for (const auto& [name, corners] : ROOMS) {
-        workSpace.clear(true, 0);
-        buildRoom(corners);
+        build(corners);
         lookFromAbove();
-        outline.clear();
-        for (const Vector2& corner : corners)
-            outline << QPointF(corner.x(), corner.y());
         for (const unsigned int article :
              {SOFA, ARMCHAIR, COFFEE_TABLE, BED, WARDROBE, DESK, BASE_UNIT, CHAIR}) {
             const ObjectPtr object = putOnFloor(catalogObject(article), {-100, 0});
@@ -150,8 +238,7 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
     constexpr int SOFA = 1001, FARTHEST = 400, STEP = 2; // centimetres, a slow hand's
     constexpr int MOST_TURNS = 4;                        // on a way past a projecting corner
     for (const auto& [name, corners] : ROOMS) {
-        workSpace.clear(true, 0);
-        buildRoom(corners);
+        build(corners);
         const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {-100, 0});
         const BASE::Translation start = sofa->getTranslation();
         for (int direction = 0; direction < 360; direction += 20) {
@@ -166,6 +253,60 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
                 numTurns += front * frontOf(sofa) < 0.99f;
             }
             EXPECT_LE(numTurns, MOST_TURNS) << name << ", towards " << direction << " degrees";
+        }
+    }
+}
+
+TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
+    enum {
+        TABLE = 1003,
+        SIDEBOARD,
+        BOOKSHELF,
+        TELEVISION,
+        WARDROBE = 1009,
+        TABLE_LAMP = 1026,
+        FIRST = 1001,
+        LAST = 1034
+    };
+    const int seed = fromEnvironment("FURNITURE_SEED", 1);
+    const int numDrops = fromEnvironment("FURNITURE_DROPS", USUAL_DROPS) / int(std::size(ROOMS));
+    std::mt19937 random{unsigned(seed)};
+    const auto between = [&random](int low, int high) {
+        return std::uniform_int_distribution(low, high)(random);
+    };
+
+    for (const auto& [name, corners] : ROOMS) {
+        build(corners);
+        putOnFloor(catalogObject(WARDROBE), {-110, -88});
+        putOnTop(catalogObject(TELEVISION), putOnFloor(catalogObject(SIDEBOARD), {100, -90}));
+        putOnTop(catalogObject(TABLE_LAMP), putOnFloor(catalogObject(TABLE), {0, -20}));
+        for (int drop = 0; drop < numDrops; ++drop) {
+            if (drop % 5 == 0) {
+                const Vector3 target(float(between(-250, 250)), float(between(0, 200)),
+                                     float(between(-200, 200)));
+                if (between(0, 2) == 0)
+                    lookFromAbove();
+                else if (between(0, 1) == 0)
+                    lookFrom({float(between(-500, 500)), 600, 600}, {0, 0, 0});
+                else
+                    lookFrom({float(between(-190, 190)), 165, 15}, target);
+            }
+            const int article = between(FIRST, LAST);
+            const QPoint pixel(between(0, WIDTH - 1), between(0, HEIGHT - 1));
+            const BASE::BaseObjectPtr target = pointedAt(pixel);
+            const ObjectPtr object = this->drop(article, pixel);
+            const std::string where = "FURNITURE_SEED=" + std::to_string(seed) + ", drop " +
+                                      std::to_string(drop) + " into the " + name + ": article " +
+                                      std::to_string(article) + " on " +
+                                      (target ? target->getObjectId() : "the sky");
+            if (object) {
+                EXPECT_EQ(faultOf(object, dynamic_cast<MODEL::Object*>(target.get())), "") << where;
+                undo();
+            } else {
+                const std::string reason = statusMessage().toStdString();
+                EXPECT_TRUE(!target || reason.find("::") != std::string::npos) << where << ": " << reason;
+                EXPECT_TRUE(belongsToWalls(article) || reason.find("zu groß") == std::string::npos) << where;
+            }
         }
     }
 }
