@@ -157,9 +157,12 @@ void MoveObjectManipulator::reparent(const QPoint& position, const std::string& 
     const std::string previous = currentParentId();
     updateObject(true, parentId, point);
     if (currentParentId() != parentId) return;
-    // Where it stands is not always where the pointer is: that may be on an upright face.
-    setDragPlane(position, point, {});
-    if (const std::optional<Vector3> below = calculateMovePosition(position)) m_grabOffset = point - *below;
+    // It may stand beside what the pointer is at, such as an upright face.
+    const Vector3 eye =
+        BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
+    const Vector3 ray = rayThrough(position);
+    const Vector3 pointed = eye + ray * ((point - eye) * ray);
+    setDragPlane(position, pointed, point - pointed);
     if (parentId != previous) selectAlone();
     showPlace();
 }

@@ -301,6 +301,38 @@ TEST_F(MovingObjects, ARefusedPlaceIsNamedAndPutsItBack) {
     EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Kameraperspektive"));
 }
 
+TEST_F(MovingObjects, OverTheOpenSkyItStaysAtItsLastGoodPlace) {
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, 0});
+    chair->setValidParents({E_VP_GROUND});
+    lookFrom({0, 350, 500}, {0, 250, 0});
+    StateHandler::getInstance()->newStatusMessage({}, E_ST_INFO, 0);
+    expectOneStep(MOVE, [&] {
+        grab(chair);
+        carryTo({60, 0, 30});
+        pressKey(Qt::Key_Control);
+        moveTo({320, 2});
+        wait(50);
+        releaseKey(Qt::Key_Control);
+        release();
+    });
+    EXPECT_THAT(centreOf(chair), isAbout({60, 45, 30}));
+    EXPECT_EQ(statusMessage(), "");
+}
+
+TEST_F(MovingObjects, ControlOnAnUprightFaceLeavesItWhereItStands) {
+    const ObjectPtr cupboard = putOnFloor(box({100, 200, 50}), {0, -100});
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {100, -60});
+    lookAtNorthWall();
+    expectOneStep(MOVE, [&] {
+        grab(chair);
+        carryTo({0, 100, -75});
+        glideTo(pixelOf({0, 99, -75})); // without Control it slides on from there
+        release();
+    });
+    EXPECT_EQ(chair->getParent(), floor().get());
+    EXPECT_THAT(centreOf(chair), isAbout({0, 45, -50}));
+}
+
 TEST_F(MovingObjects, EachPressOfAltLeavesADeepCopyAsAStepOfItsOwn) {
     const ObjectPtr table = putOnFloor(box({60, 70, 60}), {-120, 0});
     putOnTop(box({10, 10, 10}), putOnTop(box({20, 5, 20}), table));
