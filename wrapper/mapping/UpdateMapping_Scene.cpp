@@ -120,7 +120,7 @@ Ogre::ColourValue tintOf(const Ogre::SceneManager& scene) {
     const float height = -scene.getLight(SUN_LIGHT)->getDerivedDirection().y;
     const float redness = std::max(0.0f, 1 - std::abs(height - REDDEST) / SPAN);
     return Ogre::ColourValue::White +
-           redness * (Ogre::ColourValue(1, 0.72f, 0.58f) - Ogre::ColourValue::White);
+           redness * (Ogre::ColourValue(1, 0.78f, 0.62f) - Ogre::ColourValue::White);
 }
 
 } // namespace
