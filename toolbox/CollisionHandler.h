@@ -68,8 +68,9 @@ public:
     /// place, whatever lies between: on a level as the crow flies, on a wall along it. Objects that stand on
     /// others meet walls, too; those in a wall meet nothing.
     Collision findCollision(const SmartPtr<MODEL::Object>& object);
-    /// Whether the object's back is along a wall and close to it.
-    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object) const;
+    /// Whether the object's back is along a wall and that close to it, in centimetres.
+    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance = 10) const;
+    bool hasFrontAtWall(const SmartPtr<MODEL::Object>& object, double distance) const;
 
     struct WallGap {
         std::string planeId;
@@ -172,6 +173,9 @@ private:
 
     void forgetCollisions(); ///< with what is queued
 
+    /// The same for the side that faces this way in the object's frame.
+    bool hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Vector3& side,
+                       double distance) const;
     CDPlane* planeBelow(const MODEL::Object& object) const; ///< that carries it, perhaps with others between
     std::vector<CDPlane*> planesAround(CDPlane& plane) const; ///< of its room, with itself
     // In the world: of one box, in the order of `CDBox`, and of all that stands on the object as well.

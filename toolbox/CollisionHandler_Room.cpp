@@ -127,8 +127,15 @@ double gapTo(const CDPlane& wall, const Points& corners) {
     return rangeOf(corners, [&](const Vector3& corner) { return (corner - wall.centre) * wall.normal; }).low;
 }
 
+/// In the frame of each piece of furniture.
+const Vector3 BACK(0, 0, -1);
+
+bool isSideTo(const CDPlane& wall, const CDBox& box, const Vector3& side) {
+    return wall.normal * (box.worldNormalMatrix * side).normalized() <= -PARALLEL;
+}
+
 bool hasBackTo(const CDPlane& wall, const CDBox& box) {
-    return wall.normal * (box.worldNormalMatrix * Vector3(0, 0, 1)).normalized() >= PARALLEL;
+    return isSideTo(wall, box, BACK);
 }
 
 /// To the nearest place along its wall. It stays within the wall's ends, or beyond both when it is longer.
@@ -218,15 +225,24 @@ auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, CDPl
     return collision;
 }
 
-bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object) const {
+bool CollisionHandler::hasSideAtWall(const SmartPtr<MODEL::Object>& object, const Vector3& side,
+                                     double distance) const {
     const CDBox* const box = getCDBoxFromObject(object);
     CDPlane* const own = box ? planeBelow(*object) : nullptr;
     if (!own) return false;
     const std::vector<CDPlane*> planes = planesAround(*own);
     return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
-        return wall->innerWall && hasBackTo(*wall, *box) && isBefore(*wall, box->corners) &&
-               std::abs(gapTo(*wall, box->corners)) < CLOSE_BEHIND;
+        return wall->innerWall && isSideTo(*wall, *box, side) && isBefore(*wall, box->corners) &&
+               std::abs(gapTo(*wall, box->corners)) < distance;
     });
+}
+
+bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance) const {
+    return hasSideAtWall(object, BACK, distance);
+}
+
+bool CollisionHandler::hasFrontAtWall(const SmartPtr<MODEL::Object>& object, double distance) const {
+    return hasSideAtWall(object, BACK.negated(), distance);
 }
 
 auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const

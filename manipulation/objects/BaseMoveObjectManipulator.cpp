@@ -137,6 +137,7 @@ void BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     }
 
     leaveParent();
+    m_isAtItsWall = false;
     WORKBENCH::attachObject(m_object, newParent.get());
     m_object->setVisibility(true);
     updateParentParameter();
@@ -188,9 +189,16 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
         lift = (m_extent.y() + static_cast<float>(lost)) / 2;
     } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
         lift = m_extent.y() / 2;
-    m_object->setTranslation(m_worldToParent * point + Vector3(0, lift, 0));
+    const Vector3 place = m_worldToParent * point + Vector3(0, lift, 0);
+    m_object->setTranslation(place);
 
-    const ManipulationHelper::Footing footing = ManipulationHelper::settle(m_object, true);
+    constexpr double LEFT_BEHIND = 40; // centimetres; less is a slip of the hand along the next wall
+    ManipulationHelper::Footing footing = ManipulationHelper::settle(m_object, !m_isAtItsWall);
+    if (m_isAtItsWall && !CollisionHandler::getInstance()->hasBackAtWall(m_object, LEFT_BEHIND)) {
+        m_isAtItsWall = false;
+        m_object->setTranslation(place);
+        footing = ManipulationHelper::settle(m_object, true);
+    }
     m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
     m_hasRoom = footing != ManipulationHelper::Footing::NO_ROOM;
 }

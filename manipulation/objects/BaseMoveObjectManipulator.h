@@ -82,6 +82,7 @@ protected:
     ObjectPtr m_object;
     bool m_valid = false;
     bool m_isBreakthrough = false; ///< a door or a window
+    bool m_isAtItsWall = false;    ///< its back was at a wall when it was picked up, and hasn't left that
     bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit between the walls
     std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 

@@ -49,6 +49,7 @@ bool PlacedObjectManipulator::pickUp() {
         updateObjectDimension();
     }
     standOnFloor();
+    m_isAtItsWall = TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object);
     m_lastPosition = m_object->getTranslation().toVector3();
     m_guard.keepSceneMoving();
     return true;

@@ -142,6 +142,44 @@ TEST_F(MovingObjects, WhatHasItsBackAtAWallIsNotTurnedByTheNextOne) {
     EXPECT_THAT(frontOf(stool), isAbout({0, 0, 1}, 0.01f));
 }
 
+TEST_F(MovingObjects, InANicheItFacesOut) {
+    constexpr unsigned int FRIDGE = 1015; // 60 wide and 64 deep
+    workSpace.clear(true, 0);
+    buildRoom({{-200, -150},
+               {-50, -150},
+               {-50, -220},
+               {50, -220},
+               {50, -150},
+               {200, -150},
+               {200, 150},
+               {-200, 150}});
+    const ObjectPtr fridge = putOnFloor(catalogObject(FRIDGE), {30, 0});
+    const auto expectFacingOut = [&] { EXPECT_THAT(frontOf(fridge), isAbout({0, 0, 1}, 0.01f)); };
+    lookFrom({-150, 160, 100}, {0, 90, -185});
+    for (const Vector3& point : {Vector3(-35, 90, -170), {-45, 90, -230}}) {
+        dragObject(fridge, point);
+        expectFacingOut();
+    }
+    EXPECT_THAT(centreOf(fridge), isAbout({-20, centreOf(fridge).y(), -188}));
+
+    // On its way along the side wall, too.
+    useTool(WorkSpace::E_IU_MOVE_OBJECT);
+    for (const int key : {Qt::Key_Left, Qt::Key_Right, Qt::Key_Up, Qt::Key_Down}) {
+        holdKey(key, 300);
+        waitForEnd();
+        expectFacingOut();
+    }
+}
+
+TEST_F(MovingObjects, InACornerItKeepsItsTurnUntilItHasLeftItsWall) {
+    const ObjectPtr cupboard = putOnFloor(box({80, 85, 60}), {160, -120});
+    dragObject(cupboard, {190, 42, -95});
+    EXPECT_THAT(centreOf(cupboard), isAbout({160, 42, -95}));
+    EXPECT_THAT(frontOf(cupboard), isAbout({0, 0, 1}, 0.01f));
+    dragObject(cupboard, {190, 42, 0});
+    EXPECT_THAT(frontOf(cupboard), isAbout({-1, 0, 0}, 0.01f));
+}
+
 TEST_F(MovingObjects, WhereItHasNoRoomItDoesNotTurnToTheWall) {
     workSpace.clear(true, 0);
     buildRoom({{-200, -50}, {200, -50}, {200, 50}, {-200, 50}});

@@ -45,6 +45,9 @@ constexpr double FULL_TURN = 360.0;
 /// The least gain in squareness that is worth a turn. Things would waver between the walls of a round room.
 constexpr float NOTICEABLE = 0.1f;
 
+/// How deep a niche is at most, in depths of the furniture for it.
+constexpr double NICHE = 1.5;
+
 /// Pixels are unsigned, but a pointer that is held may leave the view on any side.
 int pixelsBetween(unsigned int from, unsigned int to) {
     return static_cast<int>(to - from);
@@ -476,6 +479,10 @@ auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> F
     } else if (turnsToWalls && !collisions.hasBackAtWall(object)) {
         const float size = object->getWorldMax().distance(object->getWorldMin());
         const float squareness = std::max(0.0f, squarenessOf(*object, found.correction));
+        // In a niche it faces out, and not the wall across.
+        const double depth = extentOf(*object).z() * object->getScaling().zScale();
+        const bool isInNiche =
+            collisions.hasBackAtWall(object, NICHE * depth) && !collisions.hasFrontAtWall(object, depth);
         // With a side at another wall it would turn back at the next move.
         const auto rests = [&](const CollisionHandler::Collision& turned) {
             return turned.planeIds.empty() || collisions.hasBackAtWall(object) ||
@@ -484,7 +491,7 @@ auto ManipulationHelper::settle(const ObjectPtr& object, bool turnsToWalls) -> F
         for (const std::string& wall : found.planeIds) {
             adjustRotationAfterCollisionWithInnerPlane(object, {wall});
             const CollisionHandler::Collision turned = moveOut();
-            if (turned.hasRoom && rests(turned) &&
+            if (turned.hasRoom && rests(turned) && !(isInNiche && collisions.hasFrontAtWall(object, depth)) &&
                 turned.correction.length() <= found.correction.length() + size)
                 break;
             object->setRotation(before);
