@@ -18,9 +18,8 @@ namespace {
 
 /// With a margin that keeps others away from its sides. Above and below, where z runs the other way, they may
 /// touch it.
-SmartPtr<BASE::BoundingBox2> boxOf(MODEL::Breakthrough& breakthrough) {
+SmartPtr<BASE::BoundingBox2> widened(const std::optional<BASE::BoundingBox2>& box) {
     constexpr float MARGIN = 0.05f;
-    const auto box = boxOnFace(breakthrough, *breakthrough.getFrontPlane());
     if (!box) return nullptr;
     const Vector2 margin(MARGIN, MARGIN);
     return new BASE::BoundingBox2(box->getMinimum() - margin, box->getMaximum() + margin);
@@ -110,22 +109,32 @@ bool BreakthroughCollisionHandler::removeEndStrip(SmartPtr<MODEL::EndStrip> endS
     return false;
 }
 
+bool BreakthroughCollisionHandler::isTaken(MODEL::Object& door, MODEL::Plane& face) const {
+    return meetsOpening({widened(boxOnFace(door, face)), face.getObjectId()});
+}
+
+bool BreakthroughCollisionHandler::meet(const Entry& a, const Entry& b) {
+    return a.planeId == b.planeId && collides(a.box, b.box);
+}
+
+bool BreakthroughCollisionHandler::meetsOpening(const Entry& entry) const {
+    return std::any_of(m_openings.begin(), m_openings.end(),
+                       [&entry](const auto& opening) { return meet(entry, opening.second); });
+}
+
 bool BreakthroughCollisionHandler::addBreakthrough(SmartPtr<MODEL::Breakthrough> breakthrough,
                                                    SmartPtr<MODEL::Ground> ground) {
     if (!breakthrough || !ground || !breakthrough->getFrontPlane() || !breakthrough->getParent())
         return false;
     const std::string id = breakthrough->getObjectId();
-    const Entry opening{boxOf(*breakthrough), breakthrough->getFrontPlane()->getObjectId()};
+    const Entry opening{widened(boxOnFace(*breakthrough, *breakthrough->getFrontPlane())),
+                        breakthrough->getFrontPlane()->getObjectId()};
     if (!opening.box || m_openings.count(id)) return false;
-
-    const auto meetsOpening = [&opening](const auto& other) {
-        return other.second.planeId == opening.planeId && collides(opening.box, other.second.box);
-    };
-    if (std::any_of(m_openings.begin(), m_openings.end(), meetsOpening)) return true;
+    if (meetsOpening(opening)) return true;
 
     std::vector<std::string> stripIds; // dividing strips changes the map
     for (const auto& strip : m_endStrips)
-        if (meetsOpening(strip)) stripIds.push_back(strip.first);
+        if (meet(opening, strip.second)) stripIds.push_back(strip.first);
     MODEL::Plane::S_BaseBoardSplit split;
     for (const std::string& stripId : stripIds) {
         const SmartPtr<MODEL::EndStrip> strip =

@@ -12,6 +12,7 @@ class BoundingBox2;
 namespace Brenlix::MODEL {
 class Floorplan;
 class Ground;
+class Object;
 } // namespace Brenlix::MODEL
 
 namespace Brenlix::TOOLBOX {
@@ -29,6 +30,9 @@ public:
 
     /// Takes its openings and strips as they are: nothing is divided.
     void addFloorplan(SmartPtr<MODEL::Floorplan> floorplan);
+
+    /// Whether a door or window would overlap one that has its opening in this face.
+    bool isTaken(MODEL::Object& door, MODEL::Plane& face) const;
 
     /// True when the opening overlaps another one on its wall: then nothing has changed. The ground is the
     /// one that lists the room's base boards.
@@ -63,6 +67,8 @@ private:
     /// divided stays as it is.
     void divideEndStrip(const SmartPtr<MODEL::Breakthrough>& breakthrough, MODEL::Ground& ground,
                         const SmartPtr<MODEL::EndStrip>& strip, MODEL::Plane::S_BaseBoardSplit& split);
+    static bool meet(const Entry& a, const Entry& b);
+    bool meetsOpening(const Entry& entry) const;
     void addPiece(const SmartPtr<MODEL::EndStrip>& strip);
 
     // By object id.

@@ -37,6 +37,16 @@ bool liesWithin(const Bounds& object, const Bounds& face, double tolerance) {
     return true;
 }
 
+QString refusalForSize() {
+    return QObject::tr("Objekt konnte nicht platziert werden.::Das ausgewählte Objekt ist zu groß "
+                       "für diese Wand.");
+}
+
+QString refusalForOverlap() {
+    return QObject::tr("Objekt konnte nicht platziert werden.::Fenster und Türen dürfen andere Objekte "
+                       "nicht überlagern oder berühren.");
+}
+
 bool refuse(const QString& reason) {
     StateHandler::getInstance()->newStatusMessage(reason, E_ST_ERROR, 5000);
     return false;
@@ -62,6 +72,34 @@ BuildBreakthroughHelper::BuildBreakthroughHelper(SmartPtr<MODEL::Object> object)
 BuildBreakthroughHelper::BuildBreakthroughHelper(std::string objectId)
     : BuildBreakthroughHelper(findObject(objectId)) {}
 
+std::optional<Vector3> BuildBreakthroughHelper::findWayIntoWall(MODEL::Object& object,
+                                                                const SmartPtr<MODEL::Plane>& face) {
+    const SmartPtr<MODEL::Plane> oppositeFace =
+        Toolboxhelpers::getOppositePlaneOfWall(face, dynamic_cast<MODEL::Wall*>(face->getParent()));
+    if (!oppositeFace) return Vector3();
+    const BASE::Matrix4x4 toFace = face->getWorldMatrix().inverted();
+    const Bounds own = boundsIn(toFace, object), inner = boundsIn(toFace, *face),
+                 outer = boundsIn(toFace, *oppositeFace);
+    Vector3 way;
+    for (const unsigned int axis : {0, 2}) {
+        const float least = std::max(inner.min[axis], outer.min[axis]) - own.min[axis];
+        const float most = std::min(inner.max[axis], outer.max[axis]) - own.max[axis];
+        if (least > most + 2 * OVERHANG) return {};
+        way[axis] = std::min(std::max(0.0f, least), most);
+    }
+    return way;
+}
+
+QString BuildBreakthroughHelper::slideToFreePlace(MODEL::Object& object) {
+    const SmartPtr<MODEL::Plane> face = dynamic_cast<MODEL::Plane*>(object.getParent());
+    if (!face || face->getPlaneType() != MODEL::E_PLANE_INNERWALL) return {};
+    const std::optional<Vector3> way = findWayIntoWall(object, face);
+    if (!way) return refusalForSize();
+    object.setTranslation(object.getTranslation() + *way);
+    return BreakthroughCollisionHandler::getInstance()->isTaken(object, *face) ? refusalForOverlap()
+                                                                               : QString();
+}
+
 bool BuildBreakthroughHelper::validate(SmartPtr<MODEL::Ground> ground) {
     const SmartPtr<BASE::Geometry> geometry = m_breakthrough ? m_object->getGeometry() : nullptr;
     if (!geometry || geometry->getVertexDataRef().getNumVertices() == 0) {
@@ -69,14 +107,13 @@ bool BuildBreakthroughHelper::validate(SmartPtr<MODEL::Ground> ground) {
         return false;
     }
 
+    if (!findWayIntoWall(*m_object, m_parentPlane)) return refuse(refusalForSize());
     const BASE::Matrix4x4 toFace = m_parentPlane->getWorldMatrix().inverted();
     const Bounds object = boundsIn(toFace, *m_object);
     if (!liesWithin(object, boundsIn(toFace, *m_oppositePlane), 0.0))
         return refuse(QObject::tr("Objekt konnte nicht platziert werden.::Das ausgewählte Objekt befindet "
                                   "sich zu dicht am Rand der Wand."));
-    if (!liesWithin(object, boundsIn(toFace, *m_parentPlane), 0.01))
-        return refuse(QObject::tr("Objekt konnte nicht platziert werden.::Das ausgewählte Objekt ist zu groß "
-                                  "für diese Wand."));
+    if (!liesWithin(object, boundsIn(toFace, *m_parentPlane), 0.01)) return refuse(refusalForSize());
 
     const SmartPtr<BASE::Geometry> frontHole = m_breakthrough->getFrontHoleGeometry();
     const SmartPtr<BASE::Geometry> backHole = m_breakthrough->getBackHoleGeometry();
@@ -86,9 +123,7 @@ bool BuildBreakthroughHelper::validate(SmartPtr<MODEL::Ground> ground) {
     if (m_valid) return true;
     m_breakthrough->setFrontHoleGeometry(frontHole ? frontHole : new BASE::Geometry);
     m_breakthrough->setBackHoleGeometry(backHole ? backHole : new BASE::Geometry);
-    return refuse(
-        QObject::tr("Objekt konnte nicht platziert werden.::Fenster und Türen dürfen andere Objekte "
-                    "nicht überlagern oder berühren."));
+    return refuse(refusalForOverlap());
 }
 
 void BuildBreakthroughHelper::placeBreakthrough() {

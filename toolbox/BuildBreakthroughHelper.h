@@ -4,6 +4,9 @@
 #include "model/Ground.h"
 #include "toolbox/BreakthroughHelper.h"
 
+#include <QString>
+#include <optional>
+
 namespace Brenlix::TOOLBOX {
 
 /// Prepares the opening of a door or window in its wall: the opening with its reveals, the wall's faces with
@@ -16,6 +19,14 @@ class BuildBreakthroughHelper : public BreakthroughHelper {
 public:
     explicit BuildBreakthroughHelper(SmartPtr<MODEL::Object> object);
     explicit BuildBreakthroughHelper(std::string objectId);
+
+    /// The least way, in the frame of its wall's inner face, that takes a door or window between the edges of
+    /// both faces; none when it is larger than one of them.
+    static std::optional<BASE::Vector3> findWayIntoWall(MODEL::Object& object,
+                                                        const SmartPtr<MODEL::Plane>& face);
+    /// Takes one that hangs on that face like a picture there. Says why it can't have its opening in that
+    /// place, for the user; empty when it can.
+    static QString slideToFreePlace(MODEL::Object& object);
 
     /// Whether the object fits into the wall beside the other openings. Tells the user why it doesn't.
     bool validate(SmartPtr<MODEL::Ground> ground);

@@ -138,13 +138,14 @@ bool hasBackTo(const CDPlane& wall, const CDBox& box) {
     return isSideTo(wall, box, BACK);
 }
 
-/// To the nearest place along its wall. It stays within the wall's ends, or beyond both when it is longer.
+/// To the nearest place along its wall, between the wall's ends.
 std::optional<gp_XY> wayAlongWall(const FreePlaces& places, const std::vector<gp_XY>& footprint,
                                   const CDPlane& own, const std::vector<CDPlane*>& walls) {
     const FreePlaces::Wall base = baseOf(own);
     const gp_XY direction = (base.end - base.start).Normalized(), normal = plan(own.normal);
     const Range object = rangeOf(footprint, [&](const gp_XY& point) { return point * direction; });
     const Range row = rowOf(own, walls, direction);
+    if (object.high - object.low > row.high - row.low + TOUCHING) return {};
     const auto [least, most] = std::minmax({row.low - object.low, row.high - object.high});
     const double gap =
         rangeOf(footprint, [&](const gp_XY& point) { return (point - base.start) * normal; }).low;

@@ -18,12 +18,16 @@ BASE::BoundingBox2 boxOnFace(MODEL::EndStrip& strip, MODEL::Plane& front) {
     return makeBox(strip.getNodeMatrix() * front.getNodeMatrix(), *front.getGeometry());
 }
 
+BASE::BoundingBox2 boxOnFace(MODEL::Object& door, MODEL::Plane& face) {
+    return makeBox(face.getWorldMatrix().inverted() * door.getWorldMatrix(), *door.getGeometry());
+}
+
 std::optional<BASE::BoundingBox2> boxOnFace(MODEL::Breakthrough& opening, MODEL::Plane& face) {
-    BASE::Node* node = dynamic_cast<MODEL::Object*>(opening.getParent());
-    const SmartPtr<BASE::Geometry> geometry = node ? node->getGeometry() : opening.getFrontHoleGeometry();
-    if (!node) node = &opening;
+    auto* const door = dynamic_cast<MODEL::Object*>(opening.getParent());
+    const SmartPtr<BASE::Geometry> geometry = door ? door->getGeometry() : opening.getFrontHoleGeometry();
     if (!geometry) return {};
-    return makeBox(face.getWorldMatrix().inverted() * node->getWorldMatrix(), *geometry);
+    return door ? boxOnFace(*door, face)
+                : makeBox(face.getWorldMatrix().inverted() * opening.getWorldMatrix(), *geometry);
 }
 
 } // namespace Brenlix::TOOLBOX

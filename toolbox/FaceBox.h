@@ -7,6 +7,10 @@
 
 #include <optional>
 
+namespace Brenlix::MODEL {
+class Object;
+}
+
 namespace Brenlix::TOOLBOX {
 
 // Where strips and openings lie on the face of a wall: two opposite corners, in x and z of the face's frame.
@@ -14,6 +18,8 @@ namespace Brenlix::TOOLBOX {
 
 /// Of the strip's front, on the face that the strip hangs on.
 BASE::BoundingBox2 boxOnFace(MODEL::EndStrip& strip, MODEL::Plane& front);
+
+BASE::BoundingBox2 boxOnFace(MODEL::Object& door, MODEL::Plane& face); ///< or window; needs a geometry
 
 /// Of the door or window, or of the hole itself when it belongs to neither. Nothing when that has no
 /// geometry.

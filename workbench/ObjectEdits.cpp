@@ -6,7 +6,7 @@
 #include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "model/Wall.h"
-#include "toolbox/CollisionHandler.h"
+#include "toolbox/BuildBreakthroughHelper.h"
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
@@ -42,20 +42,17 @@ double distanceOf(const ObjectProperties& properties, E_DirectionType direction)
     return distances[direction - E_DT_NORTH];
 }
 
-/// Pushes a door or window back where it reaches beyond its wall.
+/// Takes a door or window back where it reaches beyond its wall.
 void keepInWall(const SmartPtr<Object>& object) {
     auto* wall = dynamic_cast<MODEL::Wall*>(object->getParent());
     const auto faces =
         wall ? wall->getPlanesByType(MODEL::E_PLANE_INNERWALL) : MODEL::Children<MODEL::Plane>();
     if (faces.empty()) return;
-    UpdateHandler::getInstance()->updateCollision({object, E_UOT_UPDATE});
-
-    double unused = 0;
-    BASE::Vector3 shift;
-    if (!TOOLBOX::CollisionHandler::getInstance()->keepObjectInPlane(object, faces.front(), unused, shift))
-        return;
+    const std::optional<BASE::Vector3> way =
+        TOOLBOX::BuildBreakthroughHelper::findWayIntoWall(*object, faces.front());
+    if (!way) return;
     const BASE::Matrix4x4 faceToWall = wall->getWorldMatrix().inverted() * faces.front()->getWorldMatrix();
-    object->setTranslation(object->getTranslation() + (faceToWall * shift - faceToWall * BASE::Vector3()));
+    object->setTranslation(object->getTranslation() + (faceToWall * *way - faceToWall * BASE::Vector3()));
 }
 
 bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,

@@ -33,7 +33,9 @@ using ROZOZODOZERI::ModelMetaData;
 
 namespace {
 
-constexpr float UNKNOWN_SIZE = 50; ///< centimetres, in all three directions
+// Centimetres
+constexpr float UNKNOWN_SIZE = 50; ///< in all three directions
+constexpr double ROUNDING = 0.01;
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
 float vary(float length) {
@@ -153,13 +155,14 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
     m_refusal = target ? refusalOf(*target) : refusal();
+    if (m_refusal.isEmpty() && m_isTooHigh) m_refusal = refusalForSize();
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
         // Which wall it turns to is up to its place, and not to the way there.
         m_object->setRotation(WORKBENCH::ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
         updateObject(true, hit.objectId, hit.point);
         faceViewerWhenFree();
-        if (!m_hasRoom) m_refusal = refusalForSize();
+        if (!m_hasRoom) m_refusal = m_objection;
         m_dropAllowed = m_hasRoom;
     }
     if (m_dropAllowed) {
@@ -194,8 +197,10 @@ bool AddObjectManipulator::initializePreviewObject() {
                                          : std::vector{E_VP_GROUND, E_VP_CEILING, E_VP_WALL});
     updateObjectDimension();
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    if (plan && m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
-        m_height = float(plan->getTranslation().yTrans()) + previewSize().y() / 2;
+    const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
+    m_isTooHigh = previewSize().y() > WORKBENCH::ManipulationHelper::getRoomHeight(plan) + ROUNDING;
+    if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
+        m_height = floor + previewSize().y() / 2;
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
     return true;
 }

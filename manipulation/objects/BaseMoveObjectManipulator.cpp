@@ -4,6 +4,7 @@
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
 #include "model/Plane.h"
+#include "toolbox/BuildBreakthroughHelper.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
@@ -200,7 +201,10 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
         footing = ManipulationHelper::settle(m_object, true);
     }
     m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
-    m_hasRoom = footing != ManipulationHelper::Footing::NO_ROOM;
+    m_objection = footing == ManipulationHelper::Footing::NO_ROOM ? refusalForSize()
+                  : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
+                                     : QString();
+    m_hasRoom = m_objection.isEmpty();
 }
 
 } // namespace Brenlix::MANIPULATION

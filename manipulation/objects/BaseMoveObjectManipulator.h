@@ -67,7 +67,7 @@ protected:
     /// Why the object can't stand on that one, for the user; empty when it can.
     virtual QString refusalOf(const BASE::BaseObject& target) const;
     static QString refusal(const QString& detail = {});
-    static QString refusalForSize(); ///< of what has no room
+    static QString refusalForSize(); ///< of what is larger than its place
 
     // Copies: BaseMoveObjectManipulator_Copies.cpp
 
@@ -83,7 +83,8 @@ protected:
     bool m_valid = false;
     bool m_isBreakthrough = false; ///< a door or a window
     bool m_isAtItsWall = false;    ///< its back was at a wall when it was picked up, and hasn't left that
-    bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit between the walls
+    bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit
+    QString m_objection;           ///< then: why, for the user
     std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 
     SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set

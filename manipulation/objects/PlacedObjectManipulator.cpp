@@ -67,7 +67,7 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
 }
 
 void PlacedObjectManipulator::showPlace() {
-    if (!m_hasRoom) showRefusal(refusalForSize());
+    if (!m_hasRoom) showRefusal(m_objection);
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
     m_workSpace->updateMoveOverlayWidget(true);
 }

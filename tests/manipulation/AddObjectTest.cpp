@@ -255,6 +255,32 @@ TEST_F(AddingObjects, AnOpeningThatDoesNotFitIsRefusedAndEarlierOnesStay) {
     EXPECT_FALSE(undoManager.canUndo());
 }
 
+TEST_F(AddingObjects, DoorsAndWindowsKeepToWhereBothFacesOfTheirWallHaveRoom) {
+    workSpace.clear(true, 0);
+    buildRoom({{-250, -200}, {250, -200}, {250, 40}, {0, 40}, {0, 200}, {-250, 200}});
+    lookFrom({60, 140, -190}, {60, 120, 40});
+    // The outer face ends earlier, by the wall's thickness.
+    const ObjectPtr pane = add(modelUrl(WINDOW), {50, 150, 40});
+    EXPECT_NEAR(pane->getWorldMin().x(), construct().getWallThickness(), 0.1);
+
+    EXPECT_FALSE(drop(modelUrl(DOOR), {130, 100, 40}));
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht überlagern"));
+}
+
+TEST_F(AddingObjects, WhatIsLargerThanItsPlaceIsRefusedForThat) {
+    workSpace.clear(true, 0);
+    construct().setRoomHeight(190);
+    buildRoom({{-250, -200}, {250, -200}, {250, 0}, {100, 0}, {100, 40}, {-250, 40}});
+    lookFrom({-240, 130, -100}, {100, 90, 0});
+    const std::pair<int, Vector3> cases[] = {
+        {WARDROBE, {60, 0, -60}}, {DOOR, {180, 100, 0}}, {PICTURE, {100, 120, 20}}};
+    for (const auto& [id, point] : cases) {
+        EXPECT_FALSE(drop(modelUrl(id), point)) << id;
+        EXPECT_THAT(statusMessage().toStdString(), HasSubstr("zu groß")) << id;
+    }
+    add(modelUrl(PICTURE), {180, 120, 0});
+}
+
 TEST_F(AddingObjects, AModelGoesOnlyWhereTheCatalogAllowsIt) {
     const ObjectPtr table = putOnFloor(catalogObject(TABLE), {100, -85});
     putAtWall(door(), {-120, -150}, 0);

@@ -111,11 +111,12 @@ TEST_F(BreakthroughHelperTest, refusesWhatDoesNotFit) {
     } cases[] = {
         {{50, 50, 10}, 0, 100, edge},  // beyond both faces
         {{50, 50, 10}, 26, 100, size}, // beyond the inner one
-        {{50, 50, 10}, 37 - 0.08f, 100, size}, {{50, 50, 10}, 37 - 0.05f, 25 - 0.059f, nothing},
-        {{50, 50, 10}, 100, 25 - 0.06f, edge}, {{50, 50, 10}, 100, 225 + 0.06f, edge},
-        {{50, 50, 10}, 160, 150, overlap},     {{50, 50, 10}, 125, 150, overlap}, // touches
-        {{300, 50, 10}, 200, 150, overlap},                                       // crosses
-        {{20, 240, 10}, 200, 125, overlap},    {{50, 50, 10}, 340, 150, nothing},
+        {{50, 50, 10}, 37 - 0.08f, 100, size},  {{50, 50, 10}, 37 - 0.05f, 25 - 0.059f, nothing},
+        {{50, 260, 10}, 100, 130, size},        {{50, 50, 10}, 100, 25 - 0.06f, edge},
+        {{50, 50, 10}, 100, 225 + 0.06f, edge}, {{50, 50, 10}, 160, 150, overlap},
+        {{50, 50, 10}, 125, 150, overlap},  // touches
+        {{300, 50, 10}, 200, 150, overlap}, // crosses
+        {{20, 240, 10}, 200, 125, overlap},     {{50, 50, 10}, 340, 150, nothing},
     };
     for (const auto& [boxSize, x, y, refusal] : cases) {
         SCOPED_TRACE(testing::Message() << x << ", " << y);

@@ -87,6 +87,17 @@ std::vector<CollisionHandler::WallGap> wallsToStayAt(const SmartPtr<MODEL::Objec
     return collisions.findWallsAt(object, !turns);
 }
 
+/// How high above the floor another piece carries the object; 0 for what stands, lies or hangs on a surface.
+double heightOfCarrier(const SmartPtr<MODEL::Object>& object) {
+    if (!dynamic_cast<MODEL::Object*>(object->getParent())) return 0;
+    for (BASE::Node* node = object->getParentNode(); node; node = node->getParentNode()) {
+        auto* const surface = dynamic_cast<MODEL::Plane*>(node);
+        if (surface && surface->getPlaneType() != MODEL::E_PLANE_BOTTOMCEILING)
+            return footOf(*object) - ManipulationHelper::getClearance(object) - footOf(*surface);
+    }
+    return 0;
+}
+
 void showInfo(const QString& text) {
     constexpr int MESSAGE_TIME_MS = 5000;
     StateHandler::getInstance()->newStatusMessage(text, E_ST_INFO, MESSAGE_TIME_MS);
@@ -301,12 +312,13 @@ double ManipulationHelper::getRoomHeight(const SmartPtr<MODEL::Floorplan>& floor
 bool ManipulationHelper::isObjectBiggerThanWallHeight(const ObjectPtr& object, const Scaling& scaling,
                                                       double wallHeight) {
     constexpr double TOLERANCE = 0.01; // centimetres
+    const double available = wallHeight - heightOfCarrier(object);
     const Scaling present = object->getScaling();
     object->setScaling(scaling);
     const float height = object->getWorldMax().y() - object->getWorldMin().y();
     object->setScaling(present);
 
-    if (!(height > static_cast<float>(wallHeight + TOLERANCE))) return false;
+    if (!(height > static_cast<float>(available + TOLERANCE))) return false;
     showInfo(QObject::tr("Maximale Objekthöhe erreicht."));
     return true;
 }

@@ -61,7 +61,7 @@ public:
     static BASE::Scaling checkDimensionTooSmall(const ObjectPtr& object, const BASE::Scaling& scaling);
     /// From the floor to the ceiling of the first room; infinite where there is none.
     static double getRoomHeight(const SmartPtr<MODEL::Floorplan>& floorplan);
-    /// Tells the user when it is.
+    /// Counted from what carries it. Tells the user when it is.
     static bool isObjectBiggerThanWallHeight(const ObjectPtr& object, const BASE::Scaling& scaling,
                                              double wallHeight);
     /// The factors that give the object this size. Along an axis on which it is flat, it keeps its factor.

@@ -100,6 +100,9 @@ TEST_F(Manipulation, aDiagonalDragResizesUpToTheCeiling) {
 
     EXPECT_FALSE(Helper::isObjectBiggerThanWallHeight(chair, {1, 1, 1}, 89.995));
     EXPECT_TRUE(Helper::isObjectBiggerThanWallHeight(chair, {1, 1, 1}, 89.98));
+    const ObjectPtr vase = putOnTop(box({10, 30, 10}), chair);
+    EXPECT_FALSE(Helper::isObjectBiggerThanWallHeight(vase, {1, 1, 1}, 120.01));
+    EXPECT_TRUE(Helper::isObjectBiggerThanWallHeight(vase, {1, 1, 1}, 119.9));
 }
 
 TEST_F(Manipulation, nothingGetsTooThinOrTooSmall) {
