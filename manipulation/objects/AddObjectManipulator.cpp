@@ -34,7 +34,8 @@ using ROZOZODOZERI::ModelMetaData;
 namespace {
 
 // Centimetres
-constexpr float UNKNOWN_SIZE = 50; ///< in all three directions
+constexpr float UNKNOWN_SIZE = 50;  ///< in all three directions
+constexpr float USUAL_HEIGHT = 150; ///< of the middle of windows and pictures
 constexpr double ROUNDING = 0.01;
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
@@ -199,6 +200,7 @@ bool AddObjectManipulator::initializePreviewObject() {
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
     m_isTooHigh = previewSize().y() > WORKBENCH::ManipulationHelper::getRoomHeight(plan) + ROUNDING;
+    m_heightFromAbove = floor + USUAL_HEIGHT;
     if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
         m_height = floor + previewSize().y() / 2;
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);

@@ -62,6 +62,7 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
     : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
     if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
     m_isBreakthrough = MODEL::isOpening(*m_object);
+    m_heightFromAbove = (m_object->getWorldMatrix() * Vector3()).y();
     updateParentParameter();
     updateObjectDimension();
     CollisionHandler::getInstance()->addObject(m_object);

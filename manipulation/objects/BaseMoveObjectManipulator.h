@@ -59,7 +59,8 @@ protected:
 
     /// What a place in the picture means for the object: where it would be put, and on what. An upright face
     /// of furniture carries nothing: it means the top, or else the floor in front. The skirting means the
-    /// floor at its foot, and the wall behind it for what belongs there.
+    /// floor at its foot, and the wall behind it for what belongs there. So does the top of a wall with no
+    /// other wall behind it.
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const;
     /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
     /// nothing.
@@ -86,6 +87,7 @@ protected:
     bool m_hasRoom = true;         ///< false when it was to go where it doesn't fit
     QString m_objection;           ///< then: why, for the user
     std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
+    float m_heightFromAbove = 0;   ///< the same, for what is put on a wall by pointing at its top
 
     SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set
     ObjectPtr m_parentObject;
@@ -101,7 +103,13 @@ private:
     WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                      const std::vector<BASE::BaseObjectPtr>& ignored) const;
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
+    std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
+                                                             WRAPPER::S_RayCastResult hit) const;
     bool fitsOn(E_ValidParent kind) const;
+    /// By floor and furniture, of what isn't put there. From above, ceilings and most walls can't be pointed
+    /// at: then it tells how it goes.
+    QString refusalBelow(const QString& detail) const;
+    static QString refusalUnderCeiling();
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 
     BASE::BaseObject* parent() const;

@@ -10,6 +10,7 @@
 #include "model/GroundArea.h"
 #include "model/Plane.h"
 #include "model/Room.h"
+#include "model/Wall.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/objectTree.h"
@@ -53,6 +54,7 @@ WRAPPER::S_RayCastResult
 BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const {
     const bool isFurniture = fitsOn(E_VP_GROUND);
     WRAPPER::S_RayCastResult hit;
+    std::optional<WRAPPER::S_RayCastResult> onWallBelow;
     for (;;) {
         hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(pixel.x(), pixel.y(), ignored,
                                                                                 true, nullptr);
@@ -61,12 +63,30 @@ BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::Ba
         // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it. The
         // skirting stands for what it joins.
         if (isFurniture && isOfSkirting(*plane)) return floorBelow(hit.point).value_or(hit);
+        if (plane->getPlaneType() == MODEL::E_PLANE_INNERWALL) return hit;
         if (plane->getPlaneType() != MODEL::E_PLANE_TOPWALL && !isOfSkirting(*plane)) break;
+        if (plane->getPlaneType() == MODEL::E_PLANE_TOPWALL && !onWallBelow)
+            onWallBelow = placeOnWallBelow(*plane, hit);
         ignored.push_back(plane);
     }
+    // From above, that is all that can be seen of some walls.
+    if (onWallBelow && !isFurniture && fitsOn(E_VP_WALL)) return *onWallBelow;
     const auto carrier = lookUp<MODEL::Object>(hit.objectId);
     if (!carrier || !carrier->getGeometry() || !isFurniture || MODEL::isOpening(*carrier)) return hit;
     return placeAt(*carrier, hit, ignored);
+}
+
+std::optional<WRAPPER::S_RayCastResult>
+BaseMoveObjectManipulator::placeOnWallBelow(const MODEL::Plane& top, WRAPPER::S_RayCastResult hit) const {
+    const auto* const wall = dynamic_cast<MODEL::Wall*>(top.getParent());
+    if (!wall || wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).empty()) return {};
+    const SmartPtr<MODEL::Plane> face = wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).front();
+    Vector3 place = face->getWorldMatrix().inverted() * hit.point;
+    place.setY(0);
+    hit.point = face->getWorldMatrix() * place;
+    hit.point.setY(m_heightFromAbove);
+    hit.objectId = face->getObjectId();
+    return hit;
 }
 
 WRAPPER::S_RayCastResult
@@ -142,6 +162,21 @@ QString BaseMoveObjectManipulator::refusalForSize() {
     return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
 }
 
+QString BaseMoveObjectManipulator::refusalBelow(const QString& detail) const {
+    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+    const float eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition().y();
+    const bool isAbove =
+        plan && eye > plan->getTranslation().yTrans() + ManipulationHelper::getRoomHeight(plan);
+    if (!isAbove || fitsOn(E_VP_GROUND)) return refusal(detail);
+    if (fitsOn(E_VP_CEILING)) return refusalUnderCeiling();
+    return refusal(
+        QObject::tr("Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum."));
+}
+
+QString BaseMoveObjectManipulator::refusalUnderCeiling() {
+    return refusal(QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
+}
+
 QString BaseMoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
     if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target)) return refusalOfPlane(*plane);
     if (MODEL::isOpening(target))
@@ -149,10 +184,10 @@ QString BaseMoveObjectManipulator::refusalOf(const BASE::BaseObject& target) con
             "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
     if (target.isDerivedFromClass(MODEL::Object::getRTTIst()))
         return fitsOn(E_VP_GROUND) ? QString()
-                                   : refusal(QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt "
-                                                         "platziert werden."));
+                                   : refusalBelow(QObject::tr("Das ausgewählte Objekt darf nicht auf einem "
+                                                              "Objekt platziert werden."));
     if (target.isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
-        return refusal(
+        return refusalBelow(
             QObject::tr("Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden."));
     return refusal();
 }
@@ -164,11 +199,9 @@ QString BaseMoveObjectManipulator::refusalOfPlane(const MODEL::Plane& plane) con
     switch (plane.getPlaneType()) {
     case MODEL::E_PLANE_GROUND:
         // The ceiling isn't there for whoever flies above it.
-        if (!fitsOn(E_VP_GROUND) && fitsOn(E_VP_CEILING))
-            return refusal(
-                QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
-        return unlessAllowed(
-            E_VP_GROUND, QObject::tr("Das ausgewählte Objekt darf nicht auf dem Boden platziert werden."));
+        if (fitsOn(E_VP_GROUND)) return {};
+        if (fitsOn(E_VP_CEILING)) return refusalUnderCeiling();
+        return refusalBelow(QObject::tr("Das ausgewählte Objekt darf nicht auf dem Boden platziert werden."));
     case MODEL::E_PLANE_BOTTOMCEILING:
         return unlessAllowed(E_VP_CEILING,
                              QObject::tr("Das ausgewählte Objekt darf nicht an der Decke platziert werden."));

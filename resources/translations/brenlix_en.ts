@@ -2811,6 +2811,10 @@ Please remove the crossings.</translation>
         <source>Grundriss ändern</source>
         <translation>Change floor plan</translation>
     </message>
+    <message>
+        <source>Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum.</source>
+        <translation>It belongs on a wall: point at the top of one, or walk into the room.</translation>
+    </message>
 </context>
 <context>
     <name>RoomBuilder</name>

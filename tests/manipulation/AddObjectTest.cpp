@@ -267,6 +267,30 @@ TEST_F(AddingObjects, DoorsAndWindowsKeepToWhereBothFacesOfTheirWallHaveRoom) {
     EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht überlagern"));
 }
 
+TEST_F(AddingObjects, FromAboveAWallIsPointedAtByItsTop) {
+    const ObjectPtr table = putOnFloor(catalogObject(TABLE), {0, 0});
+    const auto reason = [this](int id, const Vector3& point) {
+        EXPECT_FALSE(drop(modelUrl(id), point)) << id;
+        return statusMessage().toStdString();
+    };
+    for (const bool isStraight : {true, false}) {
+        isStraight ? lookFromAbove() : lookFrom({0, 900, 400}, {0, 0, 0});
+        const Vector3 top(0, 270, isStraight ? -160 : 160);
+        const ObjectPtr entrance = add(modelUrl(DOOR), top + Vector3(-100, 0, 0));
+        EXPECT_EQ(entrance->getParent(), wallAt({0, top.z()}).get());
+        EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);
+        EXPECT_NEAR(centreOf(entrance).x(), -100, 5);
+        for (const auto& [id, x] : {std::pair(WINDOW, 20), {PICTURE, 130}})
+            EXPECT_NEAR(centreOf(add(modelUrl(id), top + Vector3(float(x), 0, 0))).y(), 150, 0.5);
+
+        for (const Vector3& point : {Vector3(100, 0, 0), Vector3(0, 0, 250), Vector3(0, 40, 0)}) {
+            EXPECT_THAT(reason(WINDOW, point), HasSubstr("Oberseite"));
+            EXPECT_THAT(reason(PENDANT, point), HasSubstr("an der Decke"));
+        }
+    }
+    ogre.save("from-above");
+}
+
 TEST_F(AddingObjects, WhatIsLargerThanItsPlaceIsRefusedForThat) {
     workSpace.clear(true, 0);
     construct().setRoomHeight(190);
