@@ -196,7 +196,8 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
 
     constexpr double LEFT_BEHIND = 40; // centimetres; less is a slip of the hand along the next wall
     ManipulationHelper::Footing footing = ManipulationHelper::settle(m_object, !m_isAtItsWall);
-    if (m_isAtItsWall && !CollisionHandler::getInstance()->hasBackAtWall(m_object, LEFT_BEHIND)) {
+    if (m_isAtItsWall && (footing == ManipulationHelper::Footing::NO_ROOM ||
+                          !CollisionHandler::getInstance()->hasBackAtWall(m_object, LEFT_BEHIND))) {
         m_isAtItsWall = false;
         m_object->setTranslation(place);
         footing = ManipulationHelper::settle(m_object, true);
