@@ -136,9 +136,9 @@ TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
     startServer(url.port());
     ::kill(pid_t(server.processId()), SIGSTOP); // it keeps the program waiting
     m_desktop.key("ctrl+s");
+    waitUntil("the waiting dialog", [this] { return m_desktop.frontTitle() == "Projekt speichern"; });
     m_desktop.click(VIEW.center());
-    waitUntil("what it waits for, in front",
-              [this] { return m_desktop.frontTitle() == "Projekt speichern"; });
+    EXPECT_EQ(m_desktop.frontTitle(), "Projekt speichern") << "who waits has to see for what";
     station("waiting");
     ::kill(pid_t(server.processId()), SIGCONT);
     waitForProject(SAVED);
