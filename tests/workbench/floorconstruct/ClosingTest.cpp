@@ -152,7 +152,6 @@ TEST_F(ClosingTheChain, RecordsTheRedMarksOfAValidatorOnce) {
         pusher.pushEditorCommands(&editor);
         pusher.endEditing();
     }
-    undo();
     EXPECT_THAT(redWalls(), SizeIs(2));
     undo();
     EXPECT_THAT(redWalls(), IsEmpty());

@@ -117,7 +117,7 @@ TEST_F(WholeDrawing, RandomEditsAreUndoneAndRedoneExactly) {
         drawRoom(corners);
         std::vector<std::string> states = {state()};
         while (states.size() <= 60)
-            if (editAtRandom()) states.push_back(state());
+            if (editAtRandom() && state() != states.back()) states.push_back(state()); // or it is no step
 
         for (size_t i = states.size() - 1; i-- > 0;) {
             undo();
