@@ -161,7 +161,7 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     if (m_dropAllowed) {
         // Which wall it turns to is up to its place, and not to the way there.
         m_object->setRotation(WORKBENCH::ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
-        updateObject(true, hit.objectId, hit.point);
+        standOn(hit, ignored);
         faceViewerWhenFree();
         if (!m_hasRoom) m_refusal = m_objection;
         m_dropAllowed = m_hasRoom;

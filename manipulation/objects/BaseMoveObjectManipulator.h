@@ -62,6 +62,10 @@ protected:
     /// floor at its foot, and the wall behind it for what belongs there. So does the top of a wall with no
     /// other wall behind it.
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const;
+    /// Stands the object there, or on the floor in front where a wall would push it off its carrier. Tells
+    /// where it was put.
+    WRAPPER::S_RayCastResult standOn(WRAPPER::S_RayCastResult hit,
+                                     const std::vector<BASE::BaseObjectPtr>& ignored);
     /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
     /// nothing.
     void standOnFloor();
@@ -102,6 +106,10 @@ private:
     /// The same, for what stands on furniture and floors, at a point of a piece.
     WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                      const std::vector<BASE::BaseObjectPtr>& ignored) const;
+    std::optional<WRAPPER::S_RayCastResult>
+    floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
+                 const std::vector<BASE::BaseObjectPtr>& ignored) const;
+    BASE::Vector3 uprightSize() const; ///< of the object, before it is turned
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;

@@ -16,6 +16,7 @@
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
+#include "wrapper/rendering/RenderingPause.h"
 
 namespace Brenlix::MANIPULATION {
 
@@ -94,8 +95,7 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
                                    const std::vector<BASE::BaseObjectPtr>& ignored) const {
     const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(hit.point);
     if (!floor || isRug(pointedAt)) return floor.value_or(hit);
-    BASE::Geometry& geometry = *m_object->getGeometry();
-    const Vector3 size = BASE::Matrix4x4(m_object->getScaling()) * (geometry.getMax() - geometry.getMin());
+    const Vector3 size = uprightSize();
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const double highest = floor->point.y() + ManipulationHelper::getRoomHeight(plan) - size.y();
@@ -112,11 +112,33 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
         return hit;
     }
 
-    MODEL::Object& lowest = lowestBelow(pointedAt);
-    if (lowest.getWorldMin().y() >= floor->point.y() + size.y()) return *floor;
-    for (const Vector3& place : Carrier(lowest, size, ignored).placesInFront(hit.point, eye))
-        if (const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place)) return *front;
-    return *floor;
+    if (lowestBelow(pointedAt).getWorldMin().y() >= floor->point.y() + size.y()) return *floor;
+    return floorInFront(pointedAt, hit.point, ignored).value_or(*floor);
+}
+
+std::optional<WRAPPER::S_RayCastResult>
+BaseMoveObjectManipulator::floorInFront(MODEL::Object& pointedAt, const Vector3& point,
+                                        const std::vector<BASE::BaseObjectPtr>& ignored) const {
+    const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
+    for (const Vector3& place :
+         Carrier(lowestBelow(pointedAt), uprightSize(), ignored).placesInFront(point, eye))
+        if (const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place)) return front;
+    return {};
+}
+
+Vector3 BaseMoveObjectManipulator::uprightSize() const {
+    BASE::Geometry& geometry = *m_object->getGeometry();
+    return BASE::Matrix4x4(m_object->getScaling()) * (geometry.getMax() - geometry.getMin());
+}
+
+WRAPPER::S_RayCastResult BaseMoveObjectManipulator::standOn(WRAPPER::S_RayCastResult hit,
+                                                            const std::vector<BASE::BaseObjectPtr>& ignored) {
+    const WRAPPER::RenderingPause pause;
+    updateObject(true, hit.objectId, hit.point);
+    if (isInParentDimensions()) return hit;
+    hit = floorInFront(*m_parentObject, hit.point, ignored).value_or(hit);
+    updateObject(true, hit.objectId, hit.point);
+    return hit;
 }
 
 std::optional<WRAPPER::S_RayCastResult> BaseMoveObjectManipulator::floorBelow(const Vector3& point) const {

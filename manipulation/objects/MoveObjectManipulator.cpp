@@ -144,7 +144,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
             if (!m_parentValid) showRefusal(objection);
         }
         if (isOther && !m_parentValid) return;
-        if (isOther || request->reparent) return reparent(request->position, hit.objectId, hit.point);
+        if (isOther || request->reparent) return reparent(request->position, hit);
     }
     if (const std::optional<Vector3> point = calculateMovePosition(request->position))
         slideTo(*point);
@@ -152,18 +152,17 @@ void MoveObjectManipulator::handleMoveTimeup() {
         refuseView();
 }
 
-void MoveObjectManipulator::reparent(const QPoint& position, const std::string& parentId,
-                                     const Vector3& point) {
+void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
     const std::string previous = currentParentId();
-    updateObject(true, parentId, point);
-    if (currentParentId() != parentId) return;
+    const WRAPPER::S_RayCastResult place = standOn(hit, m_rayExclusions);
+    if (currentParentId() != place.objectId) return;
     // It may stand beside what the pointer is at, such as an upright face.
     const Vector3 eye =
         BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
     const Vector3 ray = rayThrough(position);
-    const Vector3 pointed = eye + ray * ((point - eye) * ray);
-    setDragPlane(position, pointed, point - pointed);
-    if (parentId != previous) selectAlone();
+    const Vector3 pointed = eye + ray * ((place.point - eye) * ray);
+    setDragPlane(position, pointed, place.point - pointed);
+    if (currentParentId() != previous) selectAlone();
     showPlace();
 }
 

@@ -39,7 +39,7 @@ private:
     void setDragPlane(const QPoint& position, const BASE::Vector3& point, const BASE::Vector3& offset);
     void handleMouseEvent(const QMouseEvent& event);
 
-    void reparent(const QPoint& position, const std::string& parentId, const BASE::Vector3& point);
+    void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
     std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
     QString refusalOf(const BASE::BaseObject& target) const override;
 

@@ -257,6 +257,25 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
     }
 }
 
+TEST_F(FurnitureInRooms, WhatASlantedWallPushesOffASideboardStandsInFrontOfIt) {
+    enum { COFFEE_TABLE = 1003, SIDEBOARD, DESK = 1011 };
+    build(circle(8, 230));
+    const ObjectPtr sideboard = putOnFloor(catalogObject(SIDEBOARD), {100, -90});
+    const Vector3 min = sideboard->getWorldMin(), max = sideboard->getWorldMax();
+    lookFrom({-100, 400, 100}, centreOf(sideboard));
+    int numOnFloor = 0;
+    for (const int article : {COFFEE_TABLE, DESK})
+        for (float x = min.x() + 10; x < max.x(); x += 10)
+            for (float z = min.z() + 7; z < max.z(); z += 7) {
+                const ObjectPtr table = drop(article, pixelOf({x, max.y(), z}));
+                if (!table) continue;
+                EXPECT_EQ(faultOf(table, sideboard), "") << article << " at " << x << ", " << z;
+                numOnFloor += table->getParent() == floor().get();
+                undo();
+            }
+    EXPECT_GT(numOnFloor, 0);
+}
+
 TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
     enum {
         TABLE = 1003,
