@@ -163,6 +163,7 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
         m_object->setRotation(WORKBENCH::ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
         standOn(hit, ignored);
         faceViewerWhenFree();
+        faceTableBehind(ignored);
         if (!m_hasRoom) m_refusal = m_objection;
         m_dropAllowed = m_hasRoom;
     }

@@ -21,9 +21,9 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
-              DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028, ARMCHAIR = 1002,
-              SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009, PLANT = 1029,
-              BATH = 1020;
+              DINING_TABLE = 1018, DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028,
+              ARMCHAIR = 1002, SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009,
+              PLANT = 1029, BATH = 1020;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -181,6 +181,16 @@ TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
         undo();
     }
     ogre.save("upright-faces");
+}
+
+TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
+    lookFrom({0, 260, 140}, {0, 0, -20});
+    const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, -40});
+    const float edge = table->getWorldMax().z(), end = table->getWorldMax().x();
+    expectUprightFacing(add(modelUrl(CHAIR), {0, 0, edge + 10}), {0, 0, -1});
+    expectUprightFacing(add(modelUrl(CHAIR), {end + 15, 0, -40}), {-1, 0, 0});
+    expectUprightFacing(add(modelUrl(CHAIR), {-50, 0, edge + 40}), {0, 0, 1});
+    ogre.save("chairs");
 }
 
 TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
