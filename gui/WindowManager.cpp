@@ -16,6 +16,7 @@
 #include "rozozodozeri/ConnectionManager.h"
 
 #include <QGuiApplication>
+#include <QKeyEvent>
 #include <QMenu>
 #include <QScreen>
 #include <QScrollArea>
@@ -239,6 +240,14 @@ void WindowManager::setLog(Log* log) {
 
 void WindowManager::focusRenderView() {
     if (m_state == E_DS_RENDERVIEW) m_renderWidget->setFocus(Qt::OtherFocusReason);
+}
+
+void WindowManager::passToRenderView(const QKeyEvent& press) {
+    const bool isCharacter = !press.text().isEmpty() && press.text().at(0).isPrint();
+    if (m_state != E_DS_RENDERVIEW || m_renderWidget->hasFocus() || !isCharacter) return;
+    focusRenderView();
+    QKeyEvent passed(press);
+    QCoreApplication::sendEvent(m_renderWidget, &passed);
 }
 
 void WindowManager::handleWindowFocused() {

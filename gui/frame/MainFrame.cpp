@@ -102,6 +102,7 @@ void MainFrame::hideEvent(QHideEvent*) {
 void MainFrame::keyPressEvent(QKeyEvent* event) {
     BaseWidget::keyPressEvent(event);
     Q_EMIT shortcutEvent(event);
+    WindowManager::getInstance()->passToRenderView(*event);
 }
 
 void MainFrame::moveEvent(QMoveEvent*) {

@@ -19,6 +19,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMimeData>
+#include <QSlider>
 #include <QTest>
 #include <QToolButton>
 #include <gmock/gmock.h>
@@ -189,6 +190,21 @@ TEST_F(PropertyPanels, AClickBesideTheFieldsLeavesTheKeysToThe3dView) {
         field<GUI::RoomPropertiesWidget>(0).setFocus();
         QTest::mouseClick(frame.windowHandle(), Qt::LeftButton, {}, target->mapTo(&frame, QPoint(1, 1)));
         EXPECT_TRUE(window().getRenderWidget()->hasFocus()) << target->metaObject()->className();
+    }
+}
+
+TEST_F(PropertyPanels, ALetterThatAControlHasNoUseForComesToThe3dView) {
+    using namespace ROZOZODOZERI;
+    buildRoom();
+    workplace.perform({{ActionType::OPEN, ActionTarget::DOCK, GUI::SUN_PAGE}});
+    auto* const slider = panel<GUI::EnvironmentSettingsWidget>().findChild<QSlider*>();
+    for (QWidget* const control :
+         {static_cast<QWidget*>(slider), static_cast<QWidget*>(&field<GUI::EnvironmentSettingsWidget>(0))}) {
+        control->setFocus();
+        QTest::keyClick(control, Qt::Key_Right);
+        EXPECT_TRUE(control->hasFocus());
+        QTest::keyClick(control, Qt::Key_W);
+        EXPECT_EQ(window().getRenderWidget()->hasFocus(), control == slider);
     }
 }
 
