@@ -7,7 +7,6 @@
 #include "gui/WindowManager.h"
 #include "gui/dialogs/PasswordDialog.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
-#include "rozozodozeri/CredentialStore.h"
 #include "rozozodozeri/HeldBackError.h"
 #include "server/LocalServer.h"
 
@@ -27,18 +26,18 @@ ApplicationStateHandler& stateHandler() {
     return *ConnectionManager::getInstance()->getStateHandler();
 }
 
-/// Stores or forgets the answer, as the user wishes.
+/// Stores or forgets the answer, as the user wishes. Begins with the stored one, or else with the `proposed`.
 std::optional<Credentials> askForCredentials(E_AuthenticationType type, const QString& description,
-                                             const QString& key) {
+                                             const QString& key, const Credentials& proposed) {
     CredentialStore& store = *ConnectionManager::getInstance()->getCredentialStore();
     GUI::PasswordDialog dialog(type, nullptr, Qt::FramelessWindowHint);
     dialog.setDescription(description);
-    if (const std::optional<Credentials> stored = store.find(key)) {
-        dialog.setUser(stored->user);
-        dialog.setPassword(stored->password);
-        if (type == E_AT_PROXY) dialog.setDomain(stored->domain);
-        dialog.setSaveAuthentication(true);
-    }
+    const std::optional<Credentials> stored = store.find(key);
+    const Credentials shown = stored.value_or(proposed);
+    dialog.setUser(shown.user);
+    dialog.setPassword(shown.password);
+    if (type == E_AT_PROXY) dialog.setDomain(shown.domain);
+    dialog.setSaveAuthentication(stored.has_value());
     if (!dialog.exec()) return std::nullopt;
 
     const Credentials given{dialog.getUser(), dialog.getPassword(),
@@ -137,9 +136,10 @@ void ServerController::authenticate(E_AuthenticationType type, const QString& de
     if (isRefused || !credentials)
         credentials = askForCredentials(
             type, isRefused ? tr("Benutzername oder Passwort ist falsch.") + '\n' + description : description,
-            key);
+            key, isRefused ? m_lastGiven : Credentials());
     if (!credentials) return;
     m_lastRequester = requester;
+    m_lastGiven = {credentials->user, {}, credentials->domain};
     authenticator->setUser(credentials->domain.isEmpty() ? credentials->user
                                                          : credentials->domain + '\\' + credentials->user);
     authenticator->setPassword(credentials->password);

@@ -2,6 +2,7 @@
 
 #include "app/BaseController.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/CredentialStore.h"
 
 #include <memory>
 
@@ -43,7 +44,8 @@ private:
     std::unique_ptr<SERVER::LocalServer> m_localServer;
     bool m_isConnected = false;
     bool m_isShowingError = false;
-    size_t m_lastRequester = 0; ///< to be given a password; if it asks again, that was wrong
+    size_t m_lastRequester = 0;            ///< to be given a password; if it asks again, that was wrong
+    ROZOZODOZERI::Credentials m_lastGiven; ///< without the password
 };
 
 } // namespace Brenlix

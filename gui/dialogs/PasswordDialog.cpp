@@ -68,6 +68,11 @@ PasswordDialog::PasswordDialog(ROZOZODOZERI::E_AuthenticationType type, QWidget*
     PasswordDialog::updateLanguage();
 }
 
+void PasswordDialog::setUser(const QString& user) {
+    m_user->setText(user);
+    (user.isEmpty() ? m_user : m_password)->setFocus();
+}
+
 void PasswordDialog::setDomain(const QString& domain) {
     if (!domain.isEmpty()) setDomainField(true);
     m_domain->setText(domain);

@@ -23,7 +23,7 @@ public:
                             Qt::WindowFlags flags = {});
 
     void setDescription(const QString& text) { m_description->setText(text); }
-    void setUser(const QString& user) { m_user->setText(user); }
+    void setUser(const QString& user); ///< one that isn't empty leaves the focus to the password
     void setPassword(const QString& password) { m_password->setText(password); }
     void setDomain(const QString& domain); ///< one that isn't empty is switched on
     void setDomainField(bool on) { m_domainGroup->setChecked(on); }

@@ -8,14 +8,17 @@
 
 using namespace Brenlix;
 
-TEST(Passwords, TheDialogSaysWhyItComesBack) {
+TEST(Passwords, TheDialogSaysWhyItComesBackAndKeepsTheName) {
     const ServerController controller(nullptr);
-    const auto askFor = [](size_t requester, void (QDialog::*answer)()) {
+    QString name; // that the dialog came with
+    const auto askFor = [&name](size_t requester, void (QDialog::*answer)()) {
         QString description;
         QTimer::singleShot(0, [&] {
             auto* const dialog = qobject_cast<GUI::PasswordDialog*>(QApplication::activeModalWidget());
             ASSERT_TRUE(dialog);
             description = dialog->findChild<QLabel*>()->text();
+            name = dialog->getUser();
+            dialog->setUser("anna");
             (dialog->*answer)();
         });
         QAuthenticator authenticator;
@@ -25,6 +28,9 @@ TEST(Passwords, TheDialogSaysWhyItComesBack) {
     };
     EXPECT_EQ(askFor(1, &QDialog::reject), "Proxy");
     EXPECT_EQ(askFor(1, &QDialog::accept), "Proxy") << "nothing was given";
+    EXPECT_EQ(name, "");
     EXPECT_EQ(askFor(1, &QDialog::accept), "Benutzername oder Passwort ist falsch.\nProxy");
+    EXPECT_EQ(name, "anna");
     EXPECT_EQ(askFor(2, &QDialog::accept), "Proxy");
+    EXPECT_EQ(name, "");
 }
