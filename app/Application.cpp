@@ -145,6 +145,7 @@ bool Application::init() {
 bool Application::startWorkplace() {
     m_lifeLock = std::make_unique<FileLock>(ConfigManager::getPath(E_PT_SETTINGS) + "running.lock");
     const CrashCheck previousRun(!m_lifeLock->isOurs());
+    m_lifeLock->share();
     setRuntimeState(E_RS_INITIALIZING);
     ROZOZODOZERI::ConnectionManager::getInstance()->getCredentialStore()->restore();
     applyLanguage();
@@ -213,7 +214,7 @@ void Application::finish() {
     m_workplace.reset();
 
     const PECSetter step(E_PEC_CLOSE_8);
-    ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_TMP));
+    if (m_lifeLock->claim()) ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_TMP));
     logStatus("The program has ended.");
     setRuntimeState(m_restarts ? E_RS_RESTART : E_RS_SHUTDOWN);
     m_lifeLock.reset();

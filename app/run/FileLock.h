@@ -16,9 +16,12 @@ public:
     /// False while another one has it. Where nothing can be locked, nothing tells of others.
     bool isOurs() const { return m_isOurs; }
 
+    void share(); ///< from now on others can share it, and none has it for itself
+    bool claim(); ///< has it for itself again, once all others have ended
+
 private:
     QFile m_file;
-    bool m_isOurs;
+    bool m_isOurs = false;
 };
 
 } // namespace Brenlix

@@ -89,6 +89,25 @@ TEST_F(RealProgram, ShowsItsWindowTakesOverASecondStartAndEndsWithoutAnError) {
     EXPECT_FALSE(logs().contains("ERROR")) << logs().toStdString();
 }
 
+TEST_F(RealProgram, LeavesTheTemporaryFilesToAnotherOneWithTheSameHome) {
+    start(program);
+    ASSERT_TRUE(waitUntilStarted()) << logs().toStdString();
+    QTemporaryDir otherComputer;
+    qputenv("XDG_RUNTIME_DIR", otherComputer.path().toLocal8Bit());
+    start(second);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return state() != E_RS_STARTED; }, PATIENCE));
+    ASSERT_TRUE(waitUntilStarted()) << logs().toStdString();
+
+    QFile package(ConfigManager::getPath(E_PT_TMP) + "package.zip");
+    ASSERT_TRUE(package.open(QIODevice::WriteOnly));
+    program.terminate();
+    EXPECT_EQ(exitCodeOf(program), 0);
+    EXPECT_TRUE(package.exists());
+    second.terminate();
+    EXPECT_EQ(exitCodeOf(second), 0);
+    EXPECT_FALSE(package.exists());
+}
+
 TEST_F(RealProgram, SaysWhyItCannotStart) {
     start(program, {"loadproject"});
     EXPECT_EQ(exitCodeOf(program), 2);
