@@ -9,9 +9,8 @@ namespace Brenlix::GUI {
 
 QPointer<Gesture> Gesture::s_open;
 
-Gesture::Gesture(int pauseMs) {
+Gesture::Gesture(int pauseMs) : m_pauseMs(pauseMs) {
     m_pause.setSingleShot(true);
-    m_pause.setInterval(pauseMs);
     connect(&m_pause, &QTimer::timeout, this, &Gesture::finishUnlessHeld);
 }
 
@@ -27,6 +26,10 @@ void Gesture::start(QWidget* control) {
     else if (auto* const edit = qobject_cast<QLineEdit*>(control))
         m_ending = connect(edit, &QLineEdit::editingFinished, this, &Gesture::finish);
     Q_EMIT started();
+}
+
+void Gesture::startPause() {
+    m_pause.start(qobject_cast<QLineEdit*>(m_control) ? TYPING_PAUSE_MS : m_pauseMs);
 }
 
 void Gesture::finish() {

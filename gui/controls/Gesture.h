@@ -18,6 +18,7 @@ class Gesture : public QObject {
 
 public:
     static constexpr int PAUSE_MS = 500;
+    static constexpr int TYPING_PAUSE_MS = 5000; ///< in a text, which counts letter by letter
 
     explicit Gesture(int pauseMs = PAUSE_MS);
 
@@ -28,7 +29,7 @@ public:
         if (!isOpen() || control != m_control) start(control);
         m_pause.stop(); // a receiver may run the event loop
         send();
-        if (isOpen()) m_pause.start();
+        if (isOpen()) startPause();
     }
 
     /// Runs `send` as a whole gesture: a click, a choice.
@@ -53,12 +54,14 @@ protected:
 
 private:
     void start(QWidget* control);
+    void startPause();
     void finishUnlessHeld();
 
     static QPointer<Gesture> s_open;
 
     QPointer<QWidget> m_control;      ///< of the open gesture
     QMetaObject::Connection m_ending; ///< to the signal by which that control ends it
+    const int m_pauseMs;
     QTimer m_pause;
 };
 

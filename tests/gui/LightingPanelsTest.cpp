@@ -279,6 +279,7 @@ TEST_F(LightPanel, OnlyWholeColoursAreTakenFromTheHexField) {
     hex->setFocus();
     hex->selectAll();
     QTest::keyClicks(hex, "0f0");
+    QTest::qWait(Gesture::PAUSE_MS + 200); // to think it over
     QTest::keyClick(hex, Qt::Key_Escape);
     lamp->setFocus();
     EXPECT_EQ(heard(), "( b19:#00ff00 b19:#c80000 )");
