@@ -8,6 +8,15 @@
 
 namespace Brenlix::GUI {
 
+namespace {
+
+void explain(const QWidget* button) {
+    if (!button->whatsThis().isEmpty())
+        WindowManager::getInstance()->setStateMessage(E_ST_INFO, button->whatsThis(), 0);
+}
+
+} // namespace
+
 ToolBar::ToolBar(const QString& title, QWidget* parent) : QToolBar(title, parent) {
     setMouseTracking(true);
 }
@@ -18,6 +27,9 @@ void ToolBar::addAction(QAction* action) {
     QWidget* const button = widgetForAction(action);
     restyle(button, action->objectName());
     button->installEventFilter(this);
+    connect(action, &QAction::changed, button, [button] {
+        if (button->underMouse()) explain(button); // undo names its next step
+    });
 }
 
 void ToolBar::addAction(QAction* action, QSize buttonSize) {
@@ -50,10 +62,9 @@ void ToolBar::updateLanguage() {
 bool ToolBar::eventFilter(QObject* watched, QEvent* event) {
     const auto* const button = qobject_cast<QWidget*>(watched);
     if (!button) return false;
-    const bool enters = event->type() == QEvent::Enter;
-    if ((enters || event->type() == QEvent::Leave) && !button->whatsThis().isEmpty())
-        WindowManager::getInstance()->setStateMessage(E_ST_INFO, enters ? button->whatsThis() : QString(),
-                                                      enters ? 0 : WindowManager::CLEAR_NOW);
+    if (event->type() == QEvent::Enter) explain(button);
+    if (event->type() == QEvent::Leave && !button->whatsThis().isEmpty())
+        WindowManager::getInstance()->setStateMessage(E_ST_INFO, {}, WindowManager::CLEAR_NOW);
     return event->type() == QEvent::ToolTip && !m_toolTipsVisible;
 }
 

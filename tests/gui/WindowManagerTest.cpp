@@ -131,6 +131,20 @@ TEST_F(WindowTest, AToolChosenByMouseLeavesTheKeysToThe3dView) {
     EXPECT_TRUE(manager.getRenderWidget()->hasFocus());
 }
 
+TEST_F(WindowTest, AToolUnderTheMouseIsExplainedAsItChanges) {
+    auto* const bar = GuiElementFactory::generateTitledToolBar(&frame, Qt::TopToolBarArea, "bar");
+    QAction* const undo = GuiElementFactory::generateAction(&frame, "undo", false, false);
+    bar->addAction(undo);
+    const auto shown = [&] { return static_cast<QLabel*>(part("main_menu-lbl_statusbar_desc"))->text(); };
+    undo->setWhatsThis("Undo::Sofa");
+    EXPECT_EQ(shown(), "");
+    QEvent enter(QEvent::Enter);
+    QCoreApplication::sendEvent(bar->widgetForAction(undo), &enter);
+    EXPECT_EQ(shown(), "Sofa");
+    undo->setWhatsThis("Undo::Table");
+    EXPECT_EQ(shown(), "Table");
+}
+
 TEST_F(WindowTest, The3dViewNeedsAUser) {
     PushButton* const mode = manager.addMode("Grundriss");
     EXPECT_TRUE(part("main_menu-logout_button")->isVisible());
