@@ -112,12 +112,12 @@ TEST_F(Sun, ARefusedOrIdleGestureLeavesNoStep) {
     EXPECT_FALSE(project().isDirty(false));
 }
 
-TEST_F(Sun, AGestureThatOnlyTakesTheUsersOwnPowerAwayIsAStep) {
+TEST_F(Sun, KeepsTheUsersOwnPowerWhenTheLightAroundIsReset) {
     typeBeside(power, "40\r");
     QTest::keyClick(part("btn_reset_property"), Qt::Key_Space);
-    EXPECT_EQ(state(), "60 52.5 1");
-    undo();
     EXPECT_EQ(state(), "60 52.5 0.4");
+    undo();
+    EXPECT_EQ(state(), "60 52.5 1");
 }
 
 TEST_F(Sun, ASaveTakesTheOpenGestureAlongAndALoadShowsIt) {
