@@ -88,13 +88,17 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
 
 void BaseMoveObjectManipulator::faceViewerWhenFree() {
     constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
-    if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND)) return;
+    constexpr double NEAR_WALL = 40; // centimetres; nobody gets to what faces a wall from there
+    const CollisionHandler& collisions = *CollisionHandler::getInstance();
+    if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND) ||
+        collisions.hasBackAtWall(m_object, NEAR_WALL))
+        return;
 
     const Matrix4x4 toScene = m_object->getWorldMatrix();
     const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
     const Vector3 toViewer =
         WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
-    if (front * toViewer.normalized() > AVERTED) return;
+    if (front * toViewer.normalized() > AVERTED && !collisions.hasFrontAtWall(m_object, NEAR_WALL)) return;
     Rotation rotation = inDefaultOrder(m_object->getRotation());
     rotation.setThirdRot(std::fmod(rotation.thirdRot() + 180, 360));
     m_object->setRotation(rotation);

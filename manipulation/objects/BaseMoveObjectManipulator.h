@@ -43,7 +43,7 @@ protected:
     void updateObject(bool visible, const std::string& parentId, BASE::Vector3 point);
 
     /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
-    /// user. This turns it round once it has left the wall.
+    /// user. This turns it round once it has left the wall, and also when it would face a wall.
     void faceViewerWhenFree();
     /// A chair that is put to a table turns to that, where its back would stick through the top.
     void faceTableBehind(const std::vector<BASE::BaseObjectPtr>& ignored);

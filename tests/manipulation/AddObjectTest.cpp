@@ -183,6 +183,13 @@ TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
     ogre.save("upright-faces");
 }
 
+TEST_F(AddingObjects, FromAboveNothingFacesTheWallBesideIt) {
+    lookFrom({0, 900, 1}, {0, 0, 0});
+    expectUprightFacing(add(modelUrl(SOFA), {0, 0, 85}), {0, 0, -1});
+    expectUprightFacing(add(modelUrl(SOFA), {0, 0, -85}), {0, 0, 1});
+    expectUprightFacing(add(modelUrl(SOFA), {0, 0, 0}), {0, 0, 1});
+}
+
 TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     lookFrom({0, 260, 140}, {0, 0, -20});
     const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, -40});
