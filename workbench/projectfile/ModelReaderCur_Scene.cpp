@@ -73,6 +73,15 @@ void readLightShape(const QDomElement& element, Light& light) {
     readNumber(element, "ProjectionHeightAngle", light, &Light::setHeightAngle);
 }
 
+/// The first child that has all properties of a sun, whatever it is called.
+QDomElement findSun(const QDomElement& environment) {
+    for (const QDomElement& child : Reader::childElements(environment)) {
+        const auto has = [&child](const char* tag) { return !child.firstChildElement(tag).isNull(); };
+        if (has("Temperatur") && has("PowerScale") && has("Direction") && has("Visibility")) return child;
+    }
+    return {};
+}
+
 E_NavigationMetapher toMetapher(const QString& name) {
     for (const E_NavigationMetapher metapher : {E_NM_FLIGHT, E_NM_WALK, E_NM_SATELLITE})
         if (name.compare(METAPHER_NAMES[metapher - 1], Qt::CaseInsensitive) == 0) return metapher;
@@ -134,19 +143,15 @@ bool ModelReaderCur::readEnvironment(const QDomElement& element) {
         return true;
     }
 
-    const QDomElement sun = element.firstChild().toElement();
-    const QDomElement temperature = sun.firstChildElement("Temperatur");
-    const QDomElement power = sun.firstChildElement("PowerScale");
-    const QDomElement direction = sun.firstChildElement("Direction");
-    const QDomElement visibility = sun.firstChildElement("Visibility");
-    if (temperature.isNull() || power.isNull() || direction.isNull() || visibility.isNull()) return false;
+    const QDomElement sun = findSun(element);
+    if (sun.isNull()) return false;
 
     // This computes temperature and power anew, so it comes first.
-    m_environment->setSunPositon(readVector3(direction));
+    m_environment->setSunPositon(readVector3(sun.firstChildElement("Direction")));
     readAmbientAttenuation(element);
-    m_environment->setSunDiffuseTemperatur(static_cast<float>(temperature.text().toInt()));
-    m_environment->setSunPower(toFloat(power.text()));
-    m_environment->enableSunLight(readBool(visibility));
+    m_environment->setSunDiffuseTemperatur(float(sun.firstChildElement("Temperatur").text().toInt()));
+    m_environment->setSunPower(toFloat(sun.firstChildElement("PowerScale").text()));
+    m_environment->enableSunLight(readBool(sun.firstChildElement("Visibility")));
     m_environment->setEnvironmentTheme(element.attribute("EnvironmentId").toInt());
     m_environment->updateGui();
     return true;

@@ -113,6 +113,16 @@ TEST_F(SavedProject, AFurnishedRoomComesBackAsItWasInAGermanLocale) {
     EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
 }
 
+TEST_F(SavedProject, TheSunIsFoundBehindWhatIsUnknown) {
+    Environment& environment = *workSpace.getEnvironment();
+    environment.setSunPower(0.25f);
+    const QByteArray document = changed(save(), "<Sun>", "<!-- Nacht --><Moon><Visibility/></Moon><Sun>");
+    environment.setSunPower(1);
+    EXPECT_TRUE(load(document));
+    EXPECT_EQ(environment.getSunPower(), 0.25f);
+    EXPECT_FALSE(load(changed(document, "<PowerScale>0.25</PowerScale>", "")));
+}
+
 TEST_F(SavedProject, TellsNothingOfTheViewEvenIfAnOldVersionDid) {
     buildRoom(RECTANGLE);
     coat(floor(), "<Material><ObjectFeatures><A>MIRRORING</A></ObjectFeatures></Material>");
