@@ -226,7 +226,7 @@ void ToolController::describeUndoAndRedo() {
     Actions::describe(steps.getRedoAction(), tr("Wiederholen"), steps.redoText());
 }
 
-// The lock. Every drag takes it with `wait`, and every still picture without.
+// The lock. Who takes it with `wait` has the tools disabled until it is released.
 
 void ToolController::handleLocked(bool, bool wait) {
     if (!wait) return;
