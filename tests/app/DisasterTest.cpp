@@ -1,11 +1,12 @@
 // What goes wrong around the program: it is killed, the disk is full, its folders can't be written.
-// KILLS in the environment makes more kills.
+// KILLS and KILLS_SEED in the environment make more and other kills.
 
 #include "app/run/SingleInstance.h"
 #include "globals/settings/ConfigManager.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
 #include "tests/support/FullDisk.h"
+#include "tests/support/fromEnvironment.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -31,6 +32,7 @@
 using namespace Brenlix;
 using testing::AnyOf;
 using testing::Contains;
+using TESTS::fromEnvironment;
 using TESTS::FullDisk;
 using TESTS::Program;
 
@@ -109,6 +111,7 @@ void changeMode(Program& program, bool toPlan) {
 // Kills
 
 constexpr const char* VICTIM = "BRENLIX_VICTIM_OF";
+constexpr const char* SEED = "KILLS_SEED";
 
 /// Says what it finds of its forerunner's work, then saves and autosaves until it is killed.
 void liveAsVictim(const QString& home) {
@@ -129,9 +132,10 @@ void liveAsVictim(const QString& home) {
     int state = stateAfterRestoring(program);
     std::cout << "found " << saved << ' ' << state << std::endl;
 
+    QRandomGenerator random(unsigned(qEnvironmentVariableIntValue(SEED)));
     for (const QDeadlineTimer abandoned(PATIENCE_MS); !abandoned.hasExpired();) {
-        const bool saves = QRandomGenerator::global()->bounded(3) == 0;
-        changeMode(program, !saves && QRandomGenerator::global()->bounded(2) == 0);
+        const bool saves = random.bounded(3) == 0;
+        changeMode(program, !saves && random.bounded(2) == 0);
         changeProjectTo(state = (state + 1) % NUM_STATES);
         std::cout << (saves ? "saving " : "autosaving ") << state << std::endl;
         if (saves)
@@ -150,11 +154,11 @@ struct Promise {
 };
 
 /// Most of the time goes into preparing what is written. So every other kill waits for a file to be touched.
-void waitForMomentToKill(bool waitsForFile) {
-    QTest::qWait(QRandomGenerator::global()->bounded(1000));
+void waitForMomentToKill(bool waitsForFile, QRandomGenerator& random) {
+    QTest::qWait(random.bounded(1000));
     if (!waitsForFile) return;
     const SERVER::Storage storage(serverFolder());
-    QFileSystemWatcher watcher({QRandomGenerator::global()->bounded(2)
+    QFileSystemWatcher watcher({random.bounded(2)
                                     ? ConfigManager::getPath(E_PT_APP_PROJECTS)
                                     : storage.projectsFolder() + '/' + storage.listProjects().at(0).id});
     QEventLoop loop;
@@ -167,12 +171,15 @@ TEST(Disaster, AKillWhileSavingLeavesTheOldOrTheNewProjectAndAProgramThatStarts)
     if (qEnvironmentVariableIsSet(VICTIM)) return liveAsVictim(qEnvironmentVariable(VICTIM));
     qputenv(VICTIM, qgetenv("HOME"));
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-    const int kills = qEnvironmentVariableIsSet("KILLS") ? qEnvironmentVariableIntValue("KILLS") : 3;
+    const int kills = fromEnvironment("KILLS", 3), seed = fromEnvironment(SEED, 1);
+    SCOPED_TRACE(std::string(SEED) + '=' + std::to_string(seed));
+    QRandomGenerator random{unsigned(seed)};
 
     Promise saved, latest;
     for (int round = 0; round <= kills && !HasFailure(); ++round) {
         QProcess victim;
         victim.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        qputenv(SEED, QByteArray::number(seed + round)); // a victim's own
         victim.start(QCoreApplication::applicationFilePath(),
                      {QString("--gtest_filter=%1.%2").arg(test.test_suite_name(), test.name())});
         QByteArrayList words;
@@ -188,7 +195,7 @@ TEST(Disaster, AKillWhileSavingLeavesTheOldOrTheNewProjectAndAProgramThatStarts)
         saved.kept = saved.coming = words.at(1).toInt();
         latest.kept = latest.coming = words.at(2).toInt();
 
-        if (round < kills) waitForMomentToKill(round % 2 == 0);
+        if (round < kills) waitForMomentToKill(round % 2 == 0, random);
         EXPECT_EQ(victim.state(), QProcess::Running) << victim.readAll().toStdString();
         victim.kill();
         victim.waitForFinished();

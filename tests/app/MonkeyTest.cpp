@@ -9,6 +9,7 @@
 #include "manipulation/plan/ConstructionEdit.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "tests/support/WorkbenchDescription.h"
+#include "tests/support/fromEnvironment.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -21,6 +22,7 @@
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
+using TESTS::fromEnvironment;
 using TESTS::Monkey;
 using WORKBENCH::WorkSpace;
 
@@ -29,10 +31,6 @@ namespace {
 constexpr int USUAL_STEPS = 60;
 constexpr int STEPS_PER_RUN = 30; ///< few enough for the undo limit
 constexpr int PATIENCE_MS = 20000;
-
-int fromEnvironment(const char* name, int usual) {
-    return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : usual;
-}
 
 /// The program tells by the depth of the event loops whether it is waiting for something.
 void inEventLoop(const std::function<void()>& work) {

@@ -9,6 +9,7 @@
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/UrlManager.h"
 #include "tests/manipulation/FurnishedRoom.h"
+#include "tests/support/fromEnvironment.h"
 #include "workbench/commands/ManipulationHelper.h"
 
 #include <QPolygonF>
@@ -24,10 +25,6 @@ using BASE::Vector3;
 
 constexpr int USUAL_DRAGS = 2000, USUAL_DROPS = 2000;
 constexpr float ROUNDING = 0.05f; // centimetres
-
-int fromEnvironment(const char* name, int usual) {
-    return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : usual;
-}
 
 Workbench::Corners circle(int numCorners, float radius) {
     Workbench::Corners corners;
