@@ -9,6 +9,7 @@
 #include "model/Level.h"
 #include "model/Room.h"
 #include "model/WallPoint.h"
+#include "model/planeKinds.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/EndstripHelper.h"
@@ -31,27 +32,6 @@ using namespace MODEL;
 namespace {
 
 constexpr int MESSAGE_TIME_MS = 5000;
-
-/// What faces outwards stays hidden, so that the room can be looked into.
-bool isShownAtFirst(E_PlaneType type) {
-    switch (type) {
-    case E_PLANE_GROUND:
-    case E_PLANE_ENDSTRIP:
-    case E_PLANE_BOTTOMCEILING:
-    case E_PLANE_INNERWALL:
-    case E_PLANE_TOPWALL:
-    case E_PLANE_INNERBOTTOMEXT:
-    case E_PLANE_INNERTOPEXT:
-    case E_PLANE_INNERSIDEEXT:
-    case E_PLANE_CAPFRONTENDSTRIP:
-    case E_PLANE_CAPBACKENDSTRIP:
-    case E_PLANE_TOPENDSTRIP:
-    case E_PLANE_INNERENDSTRIP:
-        return true;
-    default:
-        return false;
-    }
-}
 
 void assignRoom(const RoomStructure& structure, const SmartPtr<Room>& room) {
     for (const SmartPtr<Plane>& plane : structure.getPlanes())
@@ -209,7 +189,7 @@ RoomBuilder::Planes RoomBuilder::getRoomPlanes(const Floorplan& floorplan) {
 
 void RoomBuilder::assignVisiblityToPlanes(const Planes& planes) {
     for (const SmartPtr<Plane>& plane : planes)
-        plane->setVisibility(isShownAtFirst(plane->getPlaneType()));
+        plane->setVisibility(kindOf(plane->getPlaneType()).isSeenInRoom);
 }
 
 void RoomBuilder::addToMeasurement(const Planes& planes) {

@@ -5,6 +5,7 @@
 #include "manipulation/lookup.h"
 #include "model/EndStrip.h"
 #include "model/Plane.h"
+#include "model/planeKinds.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "workbench/WorkSpace.h"
 #include "wrapper/mapping/UpdateMapping.h"
@@ -101,25 +102,12 @@ void AddMaterialManipulator::handleDragMove(QDropEvent& event) {
 }
 
 bool AddMaterialManipulator::canDropMaterial(const Plane& plane) const {
-    switch (plane.getPlaneType()) {
-    case E_PLANE_GROUND:
-    case E_PLANE_ENDSTRIP:
-    case E_PLANE_CAPFRONTENDSTRIP:
-    case E_PLANE_CAPBACKENDSTRIP:
-    case E_PLANE_TOPENDSTRIP:
-    case E_PLANE_INNERENDSTRIP:
-        return m_metaData->isParentValid(E_VP_GROUND);
-    case E_PLANE_BOTTOMCEILING:
-        return m_metaData->isParentValid(E_VP_CEILING);
-    case E_PLANE_INNERWALL:
-    case E_PLANE_INNERTOPEXT:
-    case E_PLANE_INNERSIDEEXT:
-        return m_metaData->isParentValid(E_VP_WALL);
-    case E_PLANE_INNERBOTTOMEXT: // a sill may be of anything
-        return true;
-    default:
-        return false;
-    }
+    if (plane.getPlaneType() == E_PLANE_INNERBOTTOMEXT) return true; // a sill may be of anything
+    const PlaneKind kind = kindOf(plane.getPlaneType());
+    const E_ValidParent place = kind.finish == PlaneKind::FLOOR     ? E_VP_GROUND
+                                : kind.finish == PlaneKind::CEILING ? E_VP_CEILING
+                                                                    : E_VP_WALL;
+    return kind.canBeDressed() && m_metaData->isParentValid(place);
 }
 
 void AddMaterialManipulator::highlight(const PlanePtr& plane, bool accepting) {

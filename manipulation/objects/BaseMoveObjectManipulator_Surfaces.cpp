@@ -11,6 +11,7 @@
 #include "model/Plane.h"
 #include "model/Room.h"
 #include "model/Wall.h"
+#include "model/planeKinds.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/objectTree.h"
@@ -39,10 +40,6 @@ bool isRug(MODEL::Object& thing) {
     return max.y() - min.y() < LOWEST_CARRIER;
 }
 
-bool isOfSkirting(const MODEL::Plane& plane) {
-    return plane.getPlaneType() >= MODEL::E_PLANE_CAPFRONTENDSTRIP;
-}
-
 /// The piece on the floor, or on a wall, that carries this one, perhaps with others between.
 MODEL::Object& lowestBelow(MODEL::Object& thing) {
     auto* const carrier = dynamic_cast<MODEL::Object*>(thing.getParent());
@@ -63,11 +60,11 @@ BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::Ba
         if (!plane) break;
         // Nothing stands on walls: whoever points at the top of the nearest one means the room behind it. The
         // skirting stands for what it joins.
-        if (isFurniture && isOfSkirting(*plane)) return floorBelow(hit.point).value_or(hit);
-        if (plane->getPlaneType() == MODEL::E_PLANE_INNERWALL) return hit;
-        if (plane->getPlaneType() != MODEL::E_PLANE_TOPWALL && !isOfSkirting(*plane)) break;
-        if (plane->getPlaneType() == MODEL::E_PLANE_TOPWALL && !onWallBelow)
-            onWallBelow = placeOnWallBelow(*plane, hit);
+        const MODEL::E_PlaneType type = plane->getPlaneType();
+        if (isFurniture && MODEL::isStripFace(type)) return floorBelow(hit.point).value_or(hit);
+        if (type == MODEL::E_PLANE_INNERWALL) return hit;
+        if (type != MODEL::E_PLANE_TOPWALL && !MODEL::isStripFace(type)) break;
+        if (type == MODEL::E_PLANE_TOPWALL && !onWallBelow) onWallBelow = placeOnWallBelow(*plane, hit);
         ignored.push_back(plane);
     }
     // From above, that is all that can be seen of some walls.

@@ -6,6 +6,7 @@
 #include "model/Ground.h"
 #include "model/Room.h"
 #include "model/Wall.h"
+#include "model/planeKinds.h"
 #include "toolbox/GeometryToolbox.h"
 #include "workbench/commands/reveals.h"
 #include "workbench/projectfile/MaterialWriter.h"
@@ -22,29 +23,9 @@ using MODEL::Plane;
 
 namespace {
 
-bool isBoardFace(MODEL::E_PlaneType type) {
-    return type == MODEL::E_PLANE_ENDSTRIP ||
-           (type >= MODEL::E_PLANE_CAPFRONTENDSTRIP && type <= MODEL::E_PLANE_INNERENDSTRIP);
-}
-
-/// Whether the user can take a material off again: from what is seen within the room.
-bool hasStandard(MODEL::E_PlaneType type) {
-    switch (type) {
-    case MODEL::E_PLANE_GROUND:
-    case MODEL::E_PLANE_BOTTOMCEILING:
-    case MODEL::E_PLANE_INNERWALL:
-    case MODEL::E_PLANE_INNERBOTTOMEXT:
-    case MODEL::E_PLANE_INNERTOPEXT:
-    case MODEL::E_PLANE_INNERSIDEEXT:
-        return true;
-    default:
-        return isBoardFace(type);
-    }
-}
-
 /// The system's; null for the kinds that keep what they wear.
 SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
-    if (!hasStandard(type)) return nullptr;
+    if (!MODEL::kindOf(type).canBeDressed()) return nullptr;
     const std::string name = WORKBENCH::standardMaterialOf(type).systemName;
     return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
 }
@@ -98,7 +79,8 @@ void ChangePlaneMaterialCmd::addSurface(const SmartPtr<Plane>& plane, const Mate
 
 void ChangePlaneMaterialCmd::addBoards(const SmartPtr<Plane>& plane, const Material& material) {
     std::vector<SmartPtr<MODEL::EndStrip>> boards;
-    if (isBoardFace(plane->getPlaneType())) boards = {dynamic_cast<MODEL::EndStrip*>(plane->getParent())};
+    if (MODEL::isStripFace(plane->getPlaneType()))
+        boards = {dynamic_cast<MODEL::EndStrip*>(plane->getParent())};
     const auto* const room = dynamic_cast<MODEL::Room*>(plane->getParent());
     if (plane->getPlaneType() == MODEL::E_PLANE_GROUND && room && room->getGround())
         boards = room->getGround()->getEndStrips();

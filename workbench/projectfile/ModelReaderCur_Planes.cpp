@@ -6,6 +6,7 @@
 #include "model/Polygon.h"
 #include "model/Room.h"
 #include "model/TextureArea.h"
+#include "model/planeKinds.h"
 #include "workbench/scene/StaticNames.h"
 
 #include <QScopeGuard>
@@ -16,11 +17,9 @@ using namespace MODEL;
 
 namespace {
 
+/// Until the file tells. Of a board, faces that it tells nothing about stay hidden.
 bool startsVisible(E_PlaneType type) {
-    constexpr E_PlaneType SHOWN[] = {E_PLANE_GROUND,      E_PLANE_ENDSTRIP,    E_PLANE_BOTTOMCEILING,
-                                     E_PLANE_INNERWALL,   E_PLANE_TOPWALL,     E_PLANE_INNERBOTTOMEXT,
-                                     E_PLANE_INNERTOPEXT, E_PLANE_INNERSIDEEXT};
-    return std::find(std::begin(SHOWN), std::end(SHOWN), type) != std::end(SHOWN);
+    return kindOf(type).isSeenInRoom && type < E_PLANE_CAPFRONTENDSTRIP;
 }
 
 /// The top of a wall shows the cut through it, in the same way in all projects.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "globals/settings/PresetManager.h"
-#include "model/PlaneType.h"
+#include "model/planeKinds.h"
 #include "workbench/scene/StaticNames.h"
 
 namespace Brenlix::WORKBENCH {
@@ -20,22 +20,14 @@ constexpr StandardMaterial CEILING_STANDARD{E_PV_DEFAULT_CEILING_MATERIAL_ID, DE
 constexpr StandardMaterial TOP_WALL_STANDARD{E_PV_DEFAULT_TOP_WALL_MATERIAL_ID, DEFAULT_TOP_WALL_MATERIAL};
 
 constexpr StandardMaterial standardMaterialOf(MODEL::E_PlaneType type) {
-    switch (type) {
-    case MODEL::E_PLANE_BOTTOMCEILING:
+    switch (MODEL::kindOf(type).finish) {
+    case MODEL::PlaneKind::CEILING:
         return CEILING_STANDARD;
-    case MODEL::E_PLANE_BOTTOMEXTCEILING:
-    case MODEL::E_PLANE_TOPCEILING:
-    case MODEL::E_PLANE_TOPWALL:
+    case MODEL::PlaneKind::WALL_TOP:
         return TOP_WALL_STANDARD;
-    case MODEL::E_PLANE_SIDECEILING:
-    case MODEL::E_PLANE_OUTERWALL:
+    case MODEL::PlaneKind::OUTER_WALL:
         return OUTER_WALL_STANDARD;
-    case MODEL::E_PLANE_INNERWALL:
-    case MODEL::E_PLANE_INNERBOTTOMEXT:
-    case MODEL::E_PLANE_INNERTOPEXT:
-    case MODEL::E_PLANE_INNERSIDEEXT:
-    case MODEL::E_PLANE_CAPFRONT:
-    case MODEL::E_PLANE_CAPBACK:
+    case MODEL::PlaneKind::WALL:
         return WALL_STANDARD;
     default:
         return FLOOR_STANDARD;
