@@ -6,7 +6,7 @@
 
 namespace Brenlix {
 
-enum E_LightType : int { DIRECTIONAL = 1, POINT, SPOT, AREA, PROJECTIVE, FIRE };
+enum E_LightType : int { DIRECTIONAL = 1, POINT, SPOT, AREA, PROJECTIVE, FIRE }; ///< the last 3 aren't drawn
 
 /// Lamps that the user chooses by name instead of setting temperature and power.
 enum E_IlluminantType : int {

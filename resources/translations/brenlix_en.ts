@@ -377,8 +377,8 @@
         <translation>Information</translation>
     </message>
     <message>
-        <source>Mehr als 7 Lichtquellen können nicht erstellt werden</source>
-        <translation>There can&apos;t be more than 7 lights</translation>
+        <source>Mehr als %1 Lichtquellen können nicht erstellt werden</source>
+        <translation>There can&apos;t be more than %1 lights</translation>
     </message>
 </context>
 <context>
@@ -1692,8 +1692,8 @@ be scaled</translation>
         <translation>Information</translation>
     </message>
     <message>
-        <source>Mehr als 7 Lichtquellen können nicht im Raum angezeigt werden</source>
-        <translation>A room can&apos;t show more than 7 lights</translation>
+        <source>Mehr als %1 Lichtquellen können nicht im Raum angezeigt werden</source>
+        <translation>A room can&apos;t show more than %1 lights</translation>
     </message>
     <message>
         <source>Projekt erfolgreich geladen.</source>

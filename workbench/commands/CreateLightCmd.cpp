@@ -35,8 +35,9 @@ CreateLightCmd::CreateLightCmd(E_LightType type, E_IlluminantType illuminant)
     if (!position) return;
 
     if (floorplan->getLights().size() >= WORKBENCH::MAX_LIGHTS)
-        QMessageBox::information(nullptr, tr("Information"),
-                                 tr("Mehr als 7 Lichtquellen können nicht erstellt werden"));
+        QMessageBox::information(
+            nullptr, tr("Information"),
+            tr("Mehr als %1 Lichtquellen können nicht erstellt werden").arg(WORKBENCH::MAX_LIGHTS));
     else
         m_light = WORKBENCH::createLamp(type, *position, illuminant);
 }

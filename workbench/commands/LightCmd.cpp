@@ -4,9 +4,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/project/Project.h"
-#include "workbench/scene/WidgetManager.h"
 #include "workbench/scene/lights.h"
-#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::COMMANDS {
 
@@ -26,10 +24,10 @@ bool LightCmd::setListed(bool listed) {
 }
 
 void LightCmd::add() {
-    if (!setListed(true) || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(m_light)) return;
+    if (!setListed(true)) return;
 
     Scene& scene = *Scene::getActive();
-    WORKBENCH::addLightMarker(scene, m_light);
+    if (!WORKBENCH::showLight(scene, m_light)) return;
     scene.states.triggerRendering();
     const QString id = QString::fromStdString(m_light->getObjectId());
     for (const auto& [option, value] : WORKBENCH::listLightOptions(scene, *m_light))
@@ -41,11 +39,8 @@ void LightCmd::remove() {
 
     Scene& scene = *Scene::getActive();
     if (scene.selection.getLight() == m_light) scene.selection.deselectLight(m_light);
-    const std::string id = m_light->getObjectId();
-    const bool wasLit = WRAPPER::ForwardMapping::getInstance()->removeLight(id);
-    const bool wasMarked = WORKBENCH::WidgetManager::getInstance()->removeLightWidget(m_light);
-    if (wasLit || wasMarked) scene.states.triggerRendering();
-    Q_EMIT commandSetOption(E_LO_REMOVE, QString::fromStdString(id), QVariant());
+    if (WORKBENCH::hideLight(m_light)) scene.states.triggerRendering();
+    Q_EMIT commandSetOption(E_LO_REMOVE, QString::fromStdString(m_light->getObjectId()), QVariant());
 }
 
 } // namespace Brenlix::COMMANDS

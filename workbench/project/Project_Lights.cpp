@@ -4,7 +4,6 @@
 #include "model/Floorplan.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "workbench/scene/WidgetManager.h"
 #include "workbench/scene/lights.h"
 #include "workbench/toQColor.h"
 #include "wrapper/mapping/ForwardMapping.h"
@@ -22,17 +21,17 @@ SmartPtr<BASE::Light> Project::findLight(const std::string& lightId) const {
 void Project::addLight(E_LightType type, BASE::Vector3 position) {
     if (!m_floorplan) return;
     if (m_floorplan->getLights().size() >= MAX_LIGHTS) {
-        QMessageBox::information(nullptr, tr("Information"),
-                                 tr("Mehr als 7 Lichtquellen können nicht im Raum angezeigt werden"));
+        QMessageBox::information(
+            nullptr, tr("Information"),
+            tr("Mehr als %1 Lichtquellen können nicht im Raum angezeigt werden").arg(MAX_LIGHTS));
         return;
     }
     addLight(createLamp(type, position, E_IT_BULB_200W));
 }
 
 void Project::addLight(const SmartPtr<BASE::Light>& light) {
-    if (!m_floorplan || !WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return;
+    if (!m_floorplan || !showLight(m_workspace->getScene(), light)) return;
     m_floorplan->addLight(light);
-    addLightMarker(m_workspace->getScene(), light);
     WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
     announceLight(*light);
 }
@@ -60,9 +59,7 @@ void Project::removeLight(const std::string& lightId) {
     if (!light) return;
     m_floorplan->removeLight(light);
     m_workspace->setOption(E_LO_REMOVE, QString::fromStdString(lightId), {});
-    const bool wasInScene = WRAPPER::ForwardMapping::getInstance()->removeLight(lightId);
-    const bool hadMarker = WidgetManager::getInstance()->removeLightWidget(light);
-    if (wasInScene || hadMarker) WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
+    if (hideLight(light)) WRAPPER::SceneRenderingManager::getInstance()->triggerOneFrame();
 }
 
 void Project::removeAllLights() {

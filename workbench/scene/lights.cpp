@@ -5,6 +5,7 @@
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/toQColor.h"
+#include "wrapper/mapping/ForwardMapping.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -25,8 +26,16 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
     return lamp;
 }
 
-void addLightMarker(const Scene& scene, const SmartPtr<BASE::Light>& light) {
+bool showLight(const Scene& scene, const SmartPtr<BASE::Light>& light) {
+    if (!WRAPPER::ForwardMapping::getInstance()->mapAndAddLight(light)) return false;
     if (scene.showsLightMarkers) WidgetManager::getInstance()->createLightWidgets({light});
+    return true;
+}
+
+bool hideLight(const SmartPtr<BASE::Light>& light) {
+    const bool wasLit = WRAPPER::ForwardMapping::getInstance()->removeLight(light->getObjectId());
+    const bool wasMarked = WidgetManager::getInstance()->removeLightWidget(light);
+    return wasLit || wasMarked;
 }
 
 LightOptions listLightOptions(const Scene& scene, const BASE::Light& light) {

@@ -25,8 +25,10 @@ SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position
 
 void presetAttenuation(BASE::Light& light); ///< lets it fade with the distance as a new lamp does
 
-/// Gives a point light or a spotlight the marker by which it is moved, if the tool for that is in use.
-void addLightMarker(const Scene& scene, const SmartPtr<BASE::Light>& light);
+/// Lights the scene with it, and gives it the marker by which it is moved, if the tool for that is in use.
+/// False for what can't be drawn.
+bool showLight(const Scene& scene, const SmartPtr<BASE::Light>& light);
+bool hideLight(const SmartPtr<BASE::Light>& light); ///< false when nothing was to be seen of it
 
 using LightOptions = std::vector<std::pair<E_LightOption, QVariant>>;
 
