@@ -40,6 +40,7 @@ using MODEL::Floorplan;
 
 namespace {
 
+/// At most: what the program makes at its start and keeps. Tests tell when it has become more.
 constexpr int OBJECTS_OF_FIXED_SCENE = 152;
 
 void removeGuides(bool keepsDrawing) {

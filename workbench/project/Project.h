@@ -210,10 +210,11 @@ private:
     void measureAndAnnounce();
     void finishLoading(const ProjectLoader& loader);
 
+    // What isn't for the server becomes an archive among the user's files.
     ModelWriter::S_ProjectData save(const QString& fileName, unsigned int token, bool isAutosave,
-                                    bool validate);
-    ModelWriter::S_ProjectData write(const QString& fileName, bool validate);
-    std::unique_ptr<ModelWriter> writeDocument(const QString& fileName, bool validate);
+                                    bool isForServer);
+    ModelWriter::S_ProjectData write(const QString& fileName, bool isForServer);
+    std::unique_ptr<ModelWriter> writeDocument(const QString& fileName, bool isForServer);
 
     SmartPtr<BASE::Light> findLight(const std::string& lightId) const;
 

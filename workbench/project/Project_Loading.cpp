@@ -140,7 +140,7 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
 
     undoLoad.dismiss();
     finishLoading(loader);
-    return {true, NOT_MAPPED};
+    return {true, NOT_MAPPED}; // nobody reads the message of a success
 }
 
 void Project::discardEverything() {

@@ -83,22 +83,22 @@ bool Project::forceWriteModel(const QString& fileName) {
     return !write(fileName, false).error;
 }
 
-ProjectData Project::save(const QString& fileName, unsigned int token, bool isAutosave, bool validate) {
+ProjectData Project::save(const QString& fileName, unsigned int token, bool isAutosave, bool isForServer) {
     const WorkSpaceLock lock =
         m_floorplan ? WorkSpaceLock::takeOrShare(*m_workspace, token) : WorkSpaceLock();
     if (!lock) return ProjectData({}, {}, true, {});
-    if (isAutosave) return write(fileName, validate);
+    if (isAutosave) return write(fileName, isForServer);
 
     m_document.beforeSave = {m_document.fileName, m_document.hasFile};
     m_document.fileName = withoutArchiveSuffix(fileName);
     m_document.hasFile = true;
-    const ProjectData data = write(fileName, validate);
+    const ProjectData data = write(fileName, isForServer);
     if (data.error) noteFailedSave();
     return data;
 }
 
-ProjectData Project::write(const QString& fileName, bool validate) {
-    ProjectData data = writeDocument(fileName, validate)->getProjectData();
+ProjectData Project::write(const QString& fileName, bool isForServer) {
+    ProjectData data = writeDocument(fileName, isForServer)->getProjectData();
     if (data.projectXml.isEmpty()) {
         logError("An error occured while saving the project.");
         data.message = "Could not save floorplan.";
@@ -107,15 +107,15 @@ ProjectData Project::write(const QString& fileName, bool validate) {
     return data;
 }
 
-std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, bool validate) {
+std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, bool isForServer) {
     nameFloorplan();
     // Only a save that has failed can leave an id without a file. A restore would take that for a saved one.
     const std::string id = hasFile() ? m_document.id : Document().id;
-    auto writer = std::make_unique<ModelWriter>(fileName, id, validate, m_document.creationDate,
+    auto writer = std::make_unique<ModelWriter>(fileName, id, isForServer, m_document.creationDate,
                                                 m_document.version + 1);
     writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);
-    const ChangedPlanNote changes(m_floorplan, !validate);
+    const ChangedPlanNote changes(m_floorplan, !isForServer);
     writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
     return writer;
 }

@@ -13,6 +13,9 @@ namespace Brenlix::WORKBENCH {
 
 namespace {
 
+// The map is written by hand, as its text is fixed to the last blank: `QJsonDocument` would sort the keys and
+// shorten the numbers.
+
 QString number(float value) {
     return QString::number(value, 'f', 3);
 }
