@@ -66,7 +66,10 @@ QString lightOf(WORKBENCH::WorkSpace& workSpace, const Ogre::SceneManager& scene
     for (const auto& [option, value] : WORKBENCH::listLightOptions(workSpace.getScene(), light))
         if (option != E_LO_SELECTED) line += ' ' + value.toString();
     const Ogre::Light& shown = *scene.getLight(WRAPPER::lightName(light));
-    return line + " shines " + textOf(shown.getDiffuseColour()) + " from " +
+    // While the picture moves, the colour is as bright as the lamp.
+    const Ogre::ColourValue colour = shown.getDiffuseColour();
+    const float brightest = std::max({colour.r, colour.g, colour.b, 0.01f});
+    return line + " shines " + textOf(colour / brightest) + " at " + text(shown.getPowerScale()) + " from " +
            textOf(shown.getDerivedPosition());
 }
 
