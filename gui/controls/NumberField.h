@@ -10,7 +10,8 @@ namespace Brenlix::GUI {
 /// it counts as a whole, or else the old value comes back, as it does on Escape. Both comma and point are its
 /// decimal sign.
 ///
-/// It has no arrow buttons, and selects its text on getting the focus. With `setWrapping` it is an angle: any
+/// It has no arrow buttons, and selects its text on getting the focus. No number begins with a letter, so
+/// that is left to others: whoever has entered a value can walk on. With `setWrapping` it is an angle: any
 /// number of turns is taken off.
 class NumberField : public QDoubleSpinBox {
     Q_OBJECT

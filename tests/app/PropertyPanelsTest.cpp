@@ -206,6 +206,12 @@ TEST_F(PropertyPanels, ALetterThatAControlHasNoUseForComesToThe3dView) {
         QTest::keyClick(control, Qt::Key_W);
         EXPECT_EQ(window().getRenderWidget()->hasFocus(), control == slider);
     }
+    QDoubleSpinBox& number = field<GUI::EnvironmentSettingsWidget>(0);
+    type(number, "50\r");
+    EXPECT_TRUE(number.hasFocus());
+    QTest::keyClick(&number, Qt::Key_W);
+    EXPECT_TRUE(window().getRenderWidget()->hasFocus());
+    EXPECT_EQ(number.value(), 50);
 }
 
 TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {
