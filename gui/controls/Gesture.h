@@ -18,7 +18,7 @@ class Gesture : public QObject {
 
 public:
     static constexpr int PAUSE_MS = 500;
-    static constexpr int TYPING_PAUSE_MS = 5000; ///< in a text, which counts letter by letter
+    static constexpr int TYPING_PAUSE_MS = 3000; ///< in a text, which counts letter by letter
 
     explicit Gesture(int pauseMs = PAUSE_MS);
 

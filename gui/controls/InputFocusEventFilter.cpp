@@ -33,6 +33,7 @@ bool takeTypingBack(QLineEdit* edit) {
     if (!edit || !edit->isUndoAvailable() || closesDialog) return false;
     while (edit->isUndoAvailable())
         edit->undo(); // tells those who follow every letter
+    Q_EMIT edit->editingFinished();
     edit->selectAll();
     return true;
 }

@@ -281,6 +281,7 @@ TEST_F(LightPanel, OnlyWholeColoursAreTakenFromTheHexField) {
     QTest::keyClicks(hex, "0f0");
     QTest::qWait(Gesture::PAUSE_MS + 200); // to think it over
     QTest::keyClick(hex, Qt::Key_Escape);
+    EXPECT_FALSE(Gesture::isAnyOpen()) << "undo would stay grey";
     lamp->setFocus();
     EXPECT_EQ(heard(), "( b19:#00ff00 b19:#c80000 )");
     EXPECT_EQ(hex->text(), "c80000");
