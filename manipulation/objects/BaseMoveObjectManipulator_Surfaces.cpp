@@ -101,8 +101,9 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
     const std::optional<Vector3> top = carrier.placeOnTop(hit.point);
     if (size.y() < LOWEST_CARRIER && !top) return *floor;
     if (carrier.holdsMostOfIt() && carrier.isLevelAt(hit.point) && hit.point.y() <= highest) {
-        if (top && std::abs(top->y() - hit.point.y()) < LOWEST_CARRIER) hit.point = *top;
-        return hit;
+        const bool isOnTop = top && std::abs(top->y() - hit.point.y()) < LOWEST_CARRIER;
+        if (isOnTop) hit.point = *top;
+        if (isOnTop || carrier.supportsItAt(hit.point)) return hit;
     }
     if (top && top->y() < eye.y() && top->y() <= highest) {
         hit.point = *top;

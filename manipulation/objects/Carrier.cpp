@@ -66,6 +66,22 @@ bool Carrier::holdsMostOfIt() const {
     return share(m_width, m_size.x()) * share(m_depth, m_size.z()) > 0.5f;
 }
 
+bool Carrier::supportsItAt(const Vector3& point) const {
+    constexpr float BUMPY = 10; // centimetres, as a made bed is
+    constexpr float ACROSS[] = {-.25f, .25f}, ALONG[] = {-.4f, -.25f, .25f, .4f}; // parts of the thing's size
+    constexpr int ENOUGH = 4; // the others may lie beyond the front edge
+    int numSupported = 0;
+    for (const float across : ACROSS)
+        for (const float along : ALONG) {
+            const Vector3 foot =
+                point + m_width.direction * (across * m_size.x()) + m_depth.direction * (along * m_size.z());
+            const std::optional<float> height = heightAt(foot, point.y() + std::max(BUMPY, m_size.y()));
+            if (height && *height > point.y() + BUMPY) return false;
+            numSupported += height && *height > point.y() - BUMPY;
+        }
+    return numSupported >= ENOUGH;
+}
+
 std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
     const Vector3 way = point - m_middle;
     const auto within = [&way](const Side& side, float size) {
@@ -85,7 +101,7 @@ std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
         const std::optional<float> found = heightAt(foot, m_top + INSIDE);
         return found && std::abs(*found - *height) < UNEVEN && hasHeadroom(foot);
     });
-    return isFree ? std::optional(place) : std::nullopt;
+    return isFree && supportsItAt(place) ? std::optional(place) : std::nullopt;
 }
 
 std::array<Vector3, 2> Carrier::placesInFront(const Vector3& point, const Vector3& eye) const {

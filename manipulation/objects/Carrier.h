@@ -30,6 +30,8 @@ public:
     /// Whether it is level around that point of its surface, with room for the thing above.
     bool isLevelAt(const BASE::Vector3& point) const;
     bool holdsMostOfIt() const; ///< or it would fall down
+    /// Whether the thing would rest there on more than that point, without cutting into a backrest.
+    bool supportsItAt(const BASE::Vector3& point) const;
     /// The free place on top that is nearest to the point, and holds the thing; none where it would cut into
     /// something, or fall down.
     std::optional<BASE::Vector3> placeOnTop(const BASE::Vector3& point) const;

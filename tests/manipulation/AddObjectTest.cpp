@@ -183,6 +183,18 @@ TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
     ogre.save("upright-faces");
 }
 
+TEST_F(AddingObjects, ASofaCarriesALampButNoTable) {
+    const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {0, -100});
+    lookFrom({0, 260, 140}, centreOf(sofa));
+    const float back = sofa->getWorldMin().z(), front = sofa->getWorldMax().z();
+    for (const Vector3& point : {Vector3(0, 75, back + 15), Vector3(0, 45, front - 35)})
+        EXPECT_EQ(add(modelUrl(DINING_TABLE), point)->getParent(), floor().get());
+    undo();
+    undo();
+    EXPECT_EQ(add(modelUrl(TABLE_LAMP), {0, 45, front - 35})->getParent(), sofa.get());
+    ogre.save("on-the-sofa");
+}
+
 TEST_F(AddingObjects, FromAboveNothingFacesTheWallBesideIt) {
     lookFrom({0, 900, 1}, {0, 0, 0});
     expectUprightFacing(add(modelUrl(SOFA), {0, 0, 85}), {0, 0, -1});
