@@ -74,12 +74,14 @@ float reach(vec3 toLight) {
     return inside <= 0.0 ? 0.0 : left * pow(min(inside / max(cone.x - cone.y, 0.0001), 1.0), cone.z);
 }
 
-// All colours alike grow slower towards white: each cut by itself, sunlit oak would be lemon yellow.
+// All colours alike grow slower towards white: each cut by itself, sunlit oak would be lemon yellow. Only what is
+// much too bright pales, like the ceiling close above a lamp.
 vec3 softened(vec3 light) {
     const float BRIGHT = 0.7;
     float brightest = max(light.r, max(light.g, light.b));
     float over = max(brightest - BRIGHT, 0.0);
-    return light * (1.0 - over * over / (brightest * (over + 1.0 - BRIGHT) + 1e-6));
+    float lost = over * over / (brightest * (over + 1.0 - BRIGHT) + 1e-6);
+    return (1.0 - lost) * mix(light, vec3(brightest), lost * lost);
 }
 
 void main() {
