@@ -6,6 +6,7 @@
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/materials/MaterialGenerator.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/scene/SceneNames.h"
 
 namespace Brenlix::WORKBENCH {
 
@@ -98,7 +99,7 @@ void Environment::updateEnvironmentBehaviour() {
     const bool wantsGrid = !showsTheme || (followsGroundSwitches && m_groundTransparent);
     if (wantsGrid || !updateGroundAreaTheme()) showGrid();
     if (!showsTheme || !updateCubeMapTheme())
-        WRAPPER::MaterialGenerator(false).updateCubeMapMaterial("gray.bmp", false);
+        WRAPPER::MaterialGenerator(false).updateCubeMapMaterial(WRAPPER::PLAIN_SKY, false);
 
     WRAPPER::UpdateMapping& update = *WRAPPER::UpdateMapping::getInstance();
     if (std::exchange(m_groundMapped, true))

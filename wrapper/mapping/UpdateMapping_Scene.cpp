@@ -113,14 +113,26 @@ void shineByItself(const Ogre::SceneNode& ground, const Ogre::ColourValue& colou
         shineByItself(static_cast<const Ogre::SceneNode&>(*child), colour);
 }
 
-/// What the sun makes of the colours of sky and land: white by day and by night, red while it is low.
-Ogre::ColourValue tintOf(const Ogre::SceneManager& scene) {
-    if (!scene.hasLight(SUN_LIGHT)) return Ogre::ColourValue::White;
+/// Null unless it has an image for the day and one for the night.
+Ogre::Pass* findSky() {
+    const Ogre::MaterialPtr material =
+        Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
+    if (!material || material->getNumTechniques() == 0 || material->getTechnique(0)->getNumPasses() == 0)
+        return nullptr;
+    Ogre::Pass* const pass = material->getTechnique(0)->getPass(0);
+    return pass->getNumTextureUnitStates() < 2 ? nullptr : pass;
+}
+
+/// What the sun makes of the colours of sky and land: white by day and by night, rosy while it is low. Any
+/// more yellow would make sand of snow.
+Ogre::ColourValue tintOf(const Ogre::SceneManager& scene, const Ogre::Pass* sky) {
+    const bool showsLand = sky && sky->getTextureUnitState(0)->getTextureName() != PLAIN_SKY;
+    if (!showsLand || !scene.hasLight(SUN_LIGHT)) return Ogre::ColourValue::White;
     constexpr float REDDEST = 0.08f, SPAN = 0.35f; // of the sun's height, as a part of that at the zenith
     const float height = -scene.getLight(SUN_LIGHT)->getDerivedDirection().y;
     const float redness = std::max(0.0f, 1 - std::abs(height - REDDEST) / SPAN);
     return Ogre::ColourValue::White +
-           redness * (Ogre::ColourValue(1, 0.78f, 0.62f) - Ogre::ColourValue::White);
+           redness * (Ogre::ColourValue(1, 0.87f, 0.83f) - Ogre::ColourValue::White);
 }
 
 } // namespace
@@ -128,19 +140,14 @@ Ogre::ColourValue tintOf(const Ogre::SceneManager& scene) {
 void UpdateMapping::updateSkyDayNightBlend(double blend) {
     constexpr double DAY_AT_NIGHT = 0.03; // it never gets quite dark
     const auto brightness = static_cast<float>(blend * (1.0 - DAY_AT_NIGHT) + DAY_AT_NIGHT);
-    const Ogre::ColourValue tint = tintOf(m_layout.scene);
+    Ogre::Pass* const sky = findSky();
+    const Ogre::ColourValue tint = tintOf(m_layout.scene, sky);
     shineByItself(m_layout.groundArea, brightness * tint);
+    if (!sky) return;
 
-    const Ogre::MaterialPtr material =
-        Ogre::MaterialManager::getSingleton().getByName(SKY_MATERIAL, SCRIPT_GROUP);
-    if (!material || material->getNumTechniques() == 0 || material->getTechnique(0)->getNumPasses() == 0)
-        return;
-    Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
-    if (pass.getNumTextureUnitStates() < 2) return;
-
-    pass.getTextureUnitState(0)->setColourOperationEx(Ogre::LBX_MODULATE, Ogre::LBS_TEXTURE, Ogre::LBS_MANUAL,
+    sky->getTextureUnitState(0)->setColourOperationEx(Ogre::LBX_MODULATE, Ogre::LBS_TEXTURE, Ogre::LBS_MANUAL,
                                                       Ogre::ColourValue::White, tint);
-    pass.getTextureUnitState(1)->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT,
+    sky->getTextureUnitState(1)->setColourOperationEx(Ogre::LBX_BLEND_MANUAL, Ogre::LBS_CURRENT,
                                                       Ogre::LBS_TEXTURE, Ogre::ColourValue::Black,
                                                       Ogre::ColourValue::Black, brightness);
     showSky(m_layout.scene);

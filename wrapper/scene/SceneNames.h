@@ -29,6 +29,7 @@ constexpr const char* SCENE_LIGHT_NODE = "Scene_Light_Node";
 constexpr const char* CONSTRUCTION_LIGHT_NODE = "Construction_Light_Node";
 
 constexpr const char* SKY_MATERIAL = "BRENLIX_CUBE_MAP_MATERIAL_NAME"; ///< in the script group
+constexpr const char* PLAIN_SKY = "gray.bmp";                          ///< its image when no land shows
 constexpr const char* SUN_LIGHT = "STATIC_SUN_LIGHT";
 constexpr const char* CONSTRUCTION_LIGHT = "STATIC_CONSTRUCTION_LIGHT";
 

@@ -200,6 +200,17 @@ TEST_F(Surroundings, TheLandGoesOnInTheSkyAtEveryHour) {
     }
 }
 
+TEST_F(Surroundings, OnlyTheLandTurnsRedWhileTheSunIsLow) {
+    goOutside();
+    ASSERT_TRUE(environment.setEnvironmentTheme(SNOW));
+    environment.setSunLatitude(7);
+    for (const bool showsLand : {true, false}) {
+        environment.setView(false, showsLand);
+        const QColor colour = groundColor();
+        EXPECT_EQ(colour.red() > colour.blue(), showsLand) << colour.name().toStdString();
+    }
+}
+
 TEST_F(Surroundings, AThemeThatIsIncompleteOrOutOfReachChangesNothing) {
     ASSERT_TRUE(ROZOZODOZERI::EnvironmentThemeHandler().downloadTheme(PAVING));
     QDir folder = folderOf(PAVING);
