@@ -138,6 +138,8 @@ public:
     E_InputUsage getInputUsageHint() const { return m_inputUsageHint; }
     E_InputUsage getLastInputUsageHint(E_WorkingMode mode) const; ///< from the settings
     void setLastInputUsageHint(E_WorkingMode mode, E_InputUsage hint);
+    /// While the mode or the tool is changing, which may ask the user, with the event loop running.
+    bool isSwitching() const { return m_isSwitching; }
     bool isCameraInsideRoom();
 
     // The state of the scene: drawn fast while something moves, in full quality after a quiet interval
@@ -285,6 +287,7 @@ private:
     bool m_objectRelocation = false;
     E_WorkingMode m_workingMode = E_WM_NONE;
     E_WorkingMode m_previousWorkingMode = E_WM_NONE;
+    bool m_isSwitching = false;
     bool m_hasRoom = false;
 
     bool m_locked = false;

@@ -21,6 +21,7 @@
 #include "wrapper/rendering/RenderingPause.h"
 
 #include <QMessageBox>
+#include <QScopedValueRollback>
 
 namespace Brenlix::WORKBENCH {
 
@@ -91,7 +92,8 @@ Selection::Symbol symbolOf(WorkSpace::E_InputUsage tool) {
 
 bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == m_workingMode) return false;
-    const PECScopedPusher switching(E_PEC_CHANGE_WORKING_MODE);
+    const PECScopedPusher changing(E_PEC_CHANGE_WORKING_MODE);
+    const QScopedValueRollback<bool> switching(m_isSwitching, true);
     const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     const bool isComplete = construct->getNumConstructPoints() >= FloorConstruct::FEWEST_CORNERS;
     if (m_workingMode == E_WM_FLOORPLAN && !isComplete) {
@@ -184,6 +186,7 @@ void WorkSpace::showConstructionOverlays(bool show) {
 void WorkSpace::setInputUsageHint(E_InputUsage hint) {
     if (hint <= E_IU_NONE || hint > E_IU_MOVE_LIGHT || hint == m_inputUsageHint) return;
     const PECScopedPusher changing(E_PEC_CHANGE_INPUT_USAGE);
+    const QScopedValueRollback<bool> switching(m_isSwitching, true);
     m_inputUsageHint = hint;
     setLastInputUsageHint(m_workingMode, hint);
     if (hint >= E_IU_CREATE_WALL_POINT && hint <= E_IU_DELETE_WALL_POINT) initializeProject();

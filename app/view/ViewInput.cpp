@@ -1,6 +1,5 @@
 #include "app/view/ViewInput.h"
 
-#include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/controls/Gesture.h"
 #include "navigation/Navigation.h"
@@ -23,12 +22,8 @@ EventHandler& navigation() {
     return *NavigationHandler::getInstance()->getCurrentNavigation();
 }
 
-/// A change of mode or tool may ask the user, with the event loop running.
 bool isSwitching() {
-    const auto codes = ConfigManager::getInstance()->getRuntimeStateManager()->getPECStack();
-    return std::any_of(codes.begin(), codes.end(), [](E_PotentialErrorCode code) {
-        return code == E_PEC_CHANGE_WORKING_MODE || code == E_PEC_CHANGE_INPUT_USAGE;
-    });
+    return WorkSpace::getActiveWorkspace()->isSwitching();
 }
 
 } // namespace
