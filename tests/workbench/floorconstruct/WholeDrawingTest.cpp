@@ -116,8 +116,14 @@ TEST_F(WholeDrawing, RandomEditsAreUndoneAndRedoneExactly) {
     for (const Corners& corners : {RECTANGLE, CLOCKWISE, L_SHAPE, TRIANGLE}) {
         drawRoom(corners);
         std::vector<std::string> states = {state()};
-        while (states.size() <= 60)
-            if (editAtRandom() && state() != states.back()) states.push_back(state()); // or it is no step
+        while (states.size() <= 60) {
+            undoManager.noteSaved();
+            if (!editAtRandom()) continue;
+            if (!undoManager.isSaved())
+                states.push_back(state());
+            else
+                ASSERT_EQ(state(), states.back()) << "without a step";
+        }
 
         for (size_t i = states.size() - 1; i-- > 0;) {
             undo();
