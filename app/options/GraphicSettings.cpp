@@ -17,7 +17,8 @@ constexpr int MOST_SAMPLES = 32;
 GraphicSettings GraphicSettings::standardFor(const QString& device) {
     GraphicSettings settings;
     for (const char* software : {"llvmpipe", "softpipe", "swrast"})
-        if (device.contains(software, Qt::CaseInsensitive)) settings.limitTo(MEDIUM);
+        settings.isDrawnInSoftware |= device.contains(software, Qt::CaseInsensitive);
+    if (settings.isDrawnInSoftware) settings.limitTo(MEDIUM);
     return settings;
 }
 
@@ -39,6 +40,7 @@ GraphicSettings GraphicSettings::load(const QString& device, const GraphicSettin
         return value.isValid() ? value : otherwise;
     };
     GraphicSettings settings;
+    settings.isDrawnInSoftware = standard.isDrawnInSoftware;
     settings.quality = Quality(std::clamp<int>(stored("Quality", int(standard.quality)).toInt(), LOW, HIGH));
     settings.samples = std::clamp(stored("AA", standard.samples).toInt(), 0, MOST_SAMPLES);
     settings.ambientOcclusion = stored("AOTextureEnable", standard.ambientOcclusion).toBool();
@@ -73,7 +75,8 @@ QMap<E_GraphicOption, QVariant> GraphicSettings::getOptions() const {
     constexpr E_GraphicTextureFiltering FILTERS[] = {E_GTF_BILINEAR, E_GTF_TRILINEAR, E_GTF_ANISOTROPIC};
     QMap<E_GraphicOption, QVariant> options = getInstantOptions();
     options[E_GO_OFFSCREEN_AA] = "4";
-    options[E_GO_INTERPOLATION] = int(FILTERS[quality]);
+    // In software, one frame with the best filter can take minutes.
+    options[E_GO_INTERPOLATION] = int(FILTERS[isDrawnInSoftware ? std::min(quality, MEDIUM) : quality]);
     options[E_GO_MOVE_TEXTURE] = options[E_GO_DIFFUSE_TEXTURE] = true;
     for (const auto option : {E_GO_SPECULAR_TEXTURE, E_GO_NORMAL_TEXTURE, E_GO_GLOW_TEXTURE, E_GO_AO_TEXTURE})
         options[option] = quality >= MEDIUM;

@@ -26,6 +26,7 @@ struct GraphicSettings {
     QMap<E_GraphicOption, QVariant> getOptions() const;
     QMap<E_GraphicOption, QVariant> getInstantOptions() const; ///< those that need no restart
 
+    bool isDrawnInSoftware = false; ///< the device is no graphics card
     Quality quality = HIGH;
     int samples = 4; ///< per pixel of the view
     bool ambientOcclusion = true;

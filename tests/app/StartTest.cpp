@@ -125,6 +125,10 @@ TEST(GraphicSettings, HoldOnlyForTheDeviceThatTheyWereStoredFor) {
     EXPECT_EQ(load(card).getOptions(), chosen.getOptions());
     EXPECT_EQ(load(software).samples, 0);
     EXPECT_FALSE(load(software).getOptions()[E_GO_SHADOW].toBool());
+
+    chosen.store(software); // for the shadows; the best filter would freeze the program
+    EXPECT_TRUE(load(software).getOptions()[E_GO_SHADOW].toBool());
+    EXPECT_EQ(load(software).getOptions()[E_GO_INTERPOLATION], int(E_GTF_TRILINEAR));
 }
 
 } // namespace
