@@ -48,8 +48,6 @@ public:
     void keepWork(); ///< for the next start; the program has to end now
     bool rescue();   ///< after a fatal error: stops all work; true when unsaved changes have been written
 
-    PROJECTMANAGER::WorkSpaceManager& getWorkSpaceManager() const { return *m_projects; }
-
     static void reportDamagedInstallation(const QString& detail);
 
 Q_SIGNALS:

@@ -67,12 +67,6 @@ CollisionHandler* CollisionHandler::getInstance() {
     return instance;
 }
 
-void CollisionHandler::DeleteWithFaces::operator()(CDBox* box) const {
-    for (const CDPlane* face : box->faces)
-        delete face;
-    delete box;
-}
-
 // Registration
 
 bool CollisionHandler::addFloorplan(SmartPtr<MODEL::Floorplan> floorplan) {

@@ -167,10 +167,6 @@ private:
     /// What furniture can collide with, for each room.
     static std::vector<Set<MODEL::Plane>> planesOfRooms(const MODEL::Floorplan& floorplan);
 
-    struct DeleteWithFaces {
-        void operator()(CDBox* box) const;
-    };
-
     void forgetCollisions(); ///< with what is queued
 
     /// The same for the side that faces this way in the object's frame.
@@ -185,7 +181,7 @@ private:
     Collision findCollision(const SmartPtr<MODEL::Object>& object, CDPlane* own);
 
     std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
-    std::map<std::string, std::unique_ptr<CDBox, DeleteWithFaces>> m_boxes;
+    std::map<std::string, std::unique_ptr<CDBox>> m_boxes;
     std::map<CDBox*, std::set<CDPlane*>> m_boxPlaneCollidingMap; ///< what collides now; no set is empty
 
     // Queues; an id may stand in them several times.

@@ -130,12 +130,13 @@ double gapTo(const CDPlane& wall, const Points& corners) {
 /// In the frame of each piece of furniture.
 const Vector3 BACK(0, 0, -1);
 
-bool isSideTo(const CDPlane& wall, const CDBox& box, const Vector3& side) {
-    return wall.normal * (box.worldNormalMatrix * side).normalized() <= -PARALLEL;
+/// Where a side of the furniture faces in the world.
+Vector3 facingOf(const CDBox& box, const Vector3& side) {
+    return (box.worldNormalMatrix() * side).normalized();
 }
 
-bool hasBackTo(const CDPlane& wall, const CDBox& box) {
-    return isSideTo(wall, box, BACK);
+bool isTowards(const Vector3& facing, const CDPlane& wall) {
+    return wall.normal * facing <= -PARALLEL;
 }
 
 /// To the nearest place along its wall, between the wall's ends.
@@ -221,7 +222,7 @@ auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, CDPl
         collision.planeIds.push_back(hit->planeId);
     collision.hasRoom = way.has_value();
     if (way)
-        collision.correction = box->parentInverseWorldMatrix.upperLeftMatrix3x3() *
+        collision.correction = box->parentInverseWorldMatrix().upperLeftMatrix3x3() *
                                Vector3(float(way->X()), float(up), float(way->Y()));
     return collision;
 }
@@ -231,9 +232,10 @@ bool CollisionHandler::hasSideAtWall(const SmartPtr<MODEL::Object>& object, cons
     const CDBox* const box = getCDBoxFromObject(object);
     CDPlane* const own = box ? planeBelow(*object) : nullptr;
     if (!own) return false;
+    const Vector3 facing = facingOf(*box, side);
     const std::vector<CDPlane*> planes = planesAround(*own);
     return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
-        return wall->innerWall && isSideTo(*wall, *box, side) && isBefore(*wall, box->corners) &&
+        return wall->innerWall && isTowards(facing, *wall) && isBefore(*wall, box->corners) &&
                std::abs(gapTo(*wall, box->corners)) < distance;
     });
 }
@@ -252,14 +254,16 @@ auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool a
     CDPlane* const own = box ? planeBelow(*object) : nullptr;
     if (!own || own->innerWall) return {};
     const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
+    const auto isBehind = [back = facingOf(*box, BACK)](const CDPlane* wall) {
+        return isTowards(back, *wall);
+    };
     std::vector<CDPlane*> near;
     for (CDPlane* const wall : planesAround(*own)) {
-        const double reach = alsoCloseBehind && hasBackTo(*wall, *box) ? CLOSE_BEHIND : AT_WALL;
+        const double reach = alsoCloseBehind && isBehind(wall) ? CLOSE_BEHIND : AT_WALL;
         if (wall->innerWall && isBefore(*wall, corners) && std::abs(gapTo(*wall, corners)) < reach)
             near.push_back(wall);
     }
-    std::stable_partition(near.begin(), near.end(),
-                          [box](const CDPlane* wall) { return hasBackTo(*wall, *box); });
+    std::stable_partition(near.begin(), near.end(), isBehind);
 
     std::vector<WallGap> found;
     std::vector<const CDPlane*> chosen;
@@ -268,7 +272,7 @@ auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool a
         const auto isSquareTo = [wall](const CDPlane* other) {
             return std::abs(wall->normal * other->normal) < SQUARE;
         };
-        if ((!hasBackTo(*wall, *box) && std::any_of(near.begin(), near.end(), faces)) ||
+        if ((!isBehind(wall) && std::any_of(near.begin(), near.end(), faces)) ||
             !std::all_of(chosen.begin(), chosen.end(), isSquareTo))
             continue;
         chosen.push_back(wall);
@@ -286,7 +290,7 @@ Vector3 CollisionHandler::findWayToGaps(const SmartPtr<MODEL::Object>& object,
     for (const WallGap& wanted : walls)
         if (const CDPlane* const wall = getCDPlaneFromPlane(wanted.planeId))
             way += wall->normal * static_cast<float>(wanted.gap - gapTo(*wall, corners));
-    return box->parentInverseWorldMatrix.upperLeftMatrix3x3() * way;
+    return box->parentInverseWorldMatrix().upperLeftMatrix3x3() * way;
 }
 
 // By the names of old

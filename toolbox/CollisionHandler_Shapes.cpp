@@ -18,10 +18,6 @@ namespace {
 constexpr bool BOX_CORNERS[8][3] = {{0, 0, 1}, {1, 0, 1}, {1, 0, 0}, {0, 0, 0},
                                     {0, 1, 1}, {1, 1, 1}, {1, 1, 0}, {0, 1, 0}};
 
-/// The corners of each face, counter-clockwise as seen from outside.
-constexpr unsigned int BOX_FACES[6][4] = {{2, 6, 5, 1}, {4, 5, 6, 7}, {0, 1, 5, 4},
-                                          {0, 4, 7, 3}, {0, 3, 2, 1}, {2, 3, 7, 6}};
-
 template<typename Points>
 Vector3 mean(const Points& points) {
     double sum[3] = {}; // of thousands of points for a large floor, too many for single precision
@@ -30,14 +26,6 @@ Vector3 mean(const Points& points) {
             sum[i] += point[i];
     const auto component = [&](unsigned int i) { return static_cast<float>(sum[i] / points.size()); };
     return Vector3(component(0), component(1), component(2));
-}
-
-void setFrame(const Matrix4x4& matrix, Matrix4x4& world, Matrix4x4& inverse, Matrix4x4& normal,
-              Matrix4x4& inverseNormal) {
-    world = matrix;
-    inverse = matrix.inverted();
-    normal = world.normalMatrix4x4();
-    inverseNormal = inverse.normalMatrix4x4();
 }
 
 /// Of the first triangle.
@@ -62,38 +50,20 @@ std::array<Vector3, 8> CollisionHandler::boxCornersOf(MODEL::Object& object, BAS
 
 void CollisionHandler::setupCDBox(CDBox* box, SmartPtr<MODEL::Object> object,
                                   SmartPtr<BASE::Geometry> geometry) {
-    const Matrix4x4 world = object->getWorldMatrix();
     box->corners = boxCornersOf(*object, *geometry);
     box->centre = mean(box->corners);
-
-    if (!box->faces[0]) {
-        const SmartPtr<BASE::Geometry> nothing = new BASE::Geometry;
-        for (CDPlane*& face : box->faces)
-            face = new CDPlane(nothing);
-    }
-    for (unsigned int i = 0; i < 6; ++i) {
-        CDPlane& face = *box->faces[i];
-        for (unsigned int k = 0; k < 4; ++k)
-            face.corners[k] = box->corners[BOX_FACES[i][k]];
-        face.centre = (face.corners[0] + face.corners[2]) * 0.5f;
-        face.normal = Toolboxhelpers::createNormal(face.corners[0], face.corners[1], face.corners[3]);
-    }
-
-    setFrame(world, box->worldMatrix, box->inverseWorldMatrix, box->worldNormalMatrix,
-             box->inverseWorldNormalMatrix);
+    box->worldMatrix = object->getWorldMatrix();
     BASE::BaseObject* const parent = object->getParent();
     auto* const parentNode = dynamic_cast<BASE::Node*>(parent);
-    setFrame(parentNode ? parentNode->getWorldMatrix() : Matrix4x4(), box->parentWorldMatrix,
-             box->parentInverseWorldMatrix, box->parentWorldNormalMatrix, box->parentInverseNormalMatrix);
+    box->parentWorldMatrix = parentNode ? parentNode->getWorldMatrix() : Matrix4x4();
     box->onPlane = parent && parent->isExactlyClass(&MODEL::Plane::ms_kRTTI);
-    if (box->onPlane) box->parentPlaneNormal = (box->parentWorldNormalMatrix * Vector3(0, 1, 0)).normalized();
 }
 
 void CollisionHandler::setupCDPlane(CDPlane* cdPlane, SmartPtr<MODEL::Plane> plane,
                                     SmartPtr<BASE::Geometry> geometry) {
-    setFrame(plane->getWorldMatrix(), cdPlane->worldMatrix, cdPlane->inverseWorldMatrix,
-             cdPlane->worldNormalMatrix, cdPlane->inverseWorldNormalMatrix);
-    cdPlane->normal = (cdPlane->worldNormalMatrix * normalOf(*geometry)).normalized();
+    cdPlane->worldMatrix = plane->getWorldMatrix();
+    cdPlane->inverseWorldMatrix = cdPlane->worldMatrix.inverted();
+    cdPlane->normal = (cdPlane->worldNormalMatrix() * normalOf(*geometry)).normalized();
     cdPlane->innerWall = plane->getPlaneType() == MODEL::E_PLANE_INNERWALL;
 
     std::vector<Vector3> points;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "globals/options/LightTypes.h"
+#include "globals/options/Lod.h"
 #include "workbench/project/Project.h"
 #include "workbench/scene/Scene.h"
 #include "workbench/scene/StaticScene.h"

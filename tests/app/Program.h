@@ -26,7 +26,9 @@ public:
     static GUI::WindowManager& window() { return *GUI::WindowManager::getInstance(); }
     static WORKBENCH::WorkSpace& workSpace() { return *WORKBENCH::WorkSpace::getActiveWorkspace(); }
     static WORKBENCH::Project& project() { return *workSpace().getProject(); }
-    PROJECTMANAGER::WorkSpaceManager& projects() const { return workplace.getWorkSpaceManager(); }
+    PROJECTMANAGER::WorkSpaceManager& projects() const {
+        return *workplace.findChild<PROJECTMANAGER::WorkSpaceManager*>();
+    }
 
     static QAction& action(Actions::Id id) { return *Actions::getInstance()->get(id); }
     static void chooseMode(WORKBENCH::WorkSpace::E_WorkingMode mode); ///< by its tab

@@ -86,8 +86,8 @@ TEST(CollisionHandlerTest, boxFollowsItsObject) {
     const CDBox* const box = handler.getCDBoxFromObject(object);
     expectNear(box->corners[0], {0, 0, 3});
     expectNear(box->corners[6], {1, 2, 0});
-    expectNear(box->faces[0]->centre, {1, 1, 1.5});
-    expectNear(box->faces[4]->normal, {0, -1, 0});
+    expectNear(box->faces()[0].centre, {1, 1, 1.5});
+    expectNear(box->faces()[4].normal, {0, -1, 0});
 
     object->setTranslation(Translation(700, 20, -30));
     object->setRotation(Rotation(E_AO_XYZ, 20, 40, 60));
@@ -95,8 +95,8 @@ TEST(CollisionHandlerTest, boxFollowsItsObject) {
     expectNear(box->centre, {0.5, 1, 1.5});
     ASSERT_TRUE(handler.updateObject(object));
     expectNear(box->centre, object->getWorldMatrix() * Vector3(0.5, 1, 1.5));
-    for (const CDPlane* face : box->faces)
-        expectNear(face->normal, (face->centre - box->centre).normalized());
+    for (const CDPlane& face : box->faces())
+        expectNear(face.normal, (face.centre - box->centre).normalized());
 }
 
 TEST(CollisionHandlerTest, triangleHoldsTwoOfItsEdges) {

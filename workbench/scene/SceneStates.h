@@ -2,7 +2,6 @@
 
 #include "globals/Constants.h"
 #include "globals/options/GraphicOptions.h"
-#include "globals/options/Lod.h"
 
 #include <QMap>
 #include <QObject>
@@ -55,7 +54,6 @@ public:
     // the graphics card.
 
     int getObjectPriority() const { return m_objectPriority; }
-    E_Lod getObjectLod() const { return FULL; }
     void resetObjectPriority();
     void handleRequestHardwarePerformanceChange(bool decrease);
 
