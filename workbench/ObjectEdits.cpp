@@ -193,7 +193,7 @@ void ObjectEdits::removeSelected() {
         m_steps.pushUndoCommand(std::move(removal), m_token);
     }
     if (isOpen) m_steps.endMacro(m_token);
-    m_workSpace.forceViewportUpdate();
+    m_workSpace.getScene().states.forceViewportUpdate();
 }
 
 void ObjectEdits::remove(const SmartPtr<Object>& object) {

@@ -69,7 +69,7 @@ bool RoomBuilder::buildRoom(SmartPtr<Floorplan> floorplan) {
     if (!(m_room ? restoreRoom() : createRoom())) return false;
     addToCollision();
     lock.release();
-    workSpace->forceViewportUpdate();
+    workSpace->getScene().states.forceViewportUpdate();
     return true;
 }
 
@@ -100,9 +100,10 @@ bool RoomBuilder::createRoom() {
     const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
     workSpace->getProject()->applyVisibilityBeforeMapping();
     WRAPPER::ForwardMapping::getInstance()->mapAndAddFloorplan(m_floorplan);
+    ModelRegistry& registry = workSpace->getScene().registry;
     for (const SmartPtr<Plane>& plane : planes) {
-        workSpace->getModelRegistry()->registerPlane(plane);
-        workSpace->getModelRegistry()->registerPlaneMaterial(plane);
+        registry.registerPlane(plane);
+        registry.registerPlaneMaterial(plane);
     }
     return true;
 }

@@ -28,7 +28,7 @@ class WorkSpaceLock;
 
 /// The root of all work on a project: it holds the project, the scene and the undo stack, and knows the
 /// working mode, the tool and who holds the lock. What concerns the picture and the selection is the work of
-/// its `Scene`, which commands use directly.
+/// its `Scene`, which `workbench/` uses directly; for `manipulation/` and `app/` it is passed on here.
 ///
 /// Start-up is `setActive`, `initData` and, once the signals are connected, `initScene`. GUI thread only.
 class WorkSpace : public QObject, public SmartObject {

@@ -111,7 +111,7 @@ bool Project::storeActiveNavigation() {
 
 QMap<QByteArray, QImage> Project::getAllCameraImages(unsigned int size) {
     QMap<QByteArray, QImage> images;
-    if (!m_workspace->getEnvironment()) return images;
+    if (!m_workspace->getScene().environment) return images;
     for (BASE::Camera* const camera : getCameras()) {
         showSurroundings(camera->isOrthographic(), isCameraInsideFloorplan(camera, m_floorplan));
         images.insert(camera->getId(), render(camera, size));
@@ -129,13 +129,13 @@ QMap<QByteArray, QImage> Project::getAllCameraPreviewImages() const {
 }
 
 void Project::handleCameraPositionChanged(BASE::Vector3, NAVIGATION::E_NavigationMetapher metapher) {
-    if (m_floorplan && m_workspace->getEnvironment())
+    if (m_floorplan && m_workspace->getScene().environment)
         showSurroundings(metapher == NAVIGATION::E_NM_SATELLITE, isViewerInside());
 }
 
 void Project::showSurroundings(bool fromAbove, bool fromInside) {
     setOuterWallsVisible(fromInside);
-    m_workspace->getEnvironment()->setView(fromAbove, fromInside);
+    m_workspace->getScene().environment->setView(fromAbove, fromInside);
 }
 
 bool Project::isViewerInside() const {

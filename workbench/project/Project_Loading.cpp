@@ -114,7 +114,7 @@ Project::LoadResult Project::load(const QByteArray& data, bool isAutosave, bool 
 
     const SmartPtr<MODEL::Floorplan> floorplan = new MODEL::Floorplan;
     ConstructionSpace& space = *ConstructionSpace::getInstance();
-    ProjectLoader loader(&space, data, isAutosave, floorplan, m_workspace->getEnvironment(), spare);
+    ProjectLoader loader(&space, data, isAutosave, floorplan, m_workspace->getScene().environment, spare);
     auto undoLoad = qScopeGuard([&] {
         m_floorplan = floorplan;
         discardEverything();
@@ -150,7 +150,7 @@ void Project::discardEverything() {
             WidgetManager::getInstance()->removeLightWidget(light);
     TOOLBOX::BreakthroughCollisionHandler::getInstance()->clear();
     TOOLBOX::MeasurementHandler::getInstance()->clear();
-    m_workspace->getModelRegistry()->clear();
+    m_workspace->getScene().registry.clear();
     dropFloorplan();
 }
 

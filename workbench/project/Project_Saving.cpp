@@ -116,7 +116,7 @@ std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, boo
     writer->setProjectName(getProjectFileName());
     const SketchInFloorplan sketch(m_floorplan);
     const ChangedPlanNote changes(m_floorplan, !isForServer);
-    writer->writeFloorplan(m_floorplan, m_workspace->getEnvironment().get(), false);
+    writer->writeFloorplan(m_floorplan, m_workspace->getScene().environment.get(), false);
     return writer;
 }
 

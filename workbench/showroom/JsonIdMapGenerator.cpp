@@ -94,7 +94,7 @@ CentroidIdRegionCenterRunner::Centroids JsonIdMapGenerator::scanIndexImages() co
 }
 
 void JsonIdMapGenerator::generateColorIndexItemMap() {
-    const ModelRegistry& registry = *m_workspace->getModelRegistry();
+    const ModelRegistry& registry = m_workspace->getScene().registry;
     const ModelRegistry::CatalogIds objects = registry.getObjectCatalogObjectIdMap();
     const ModelRegistry::CatalogIds materials = registry.getObjectCatalogMaterialIdMap();
     const CentroidIdRegionCenterRunner::Centroids seen = scanIndexImages();

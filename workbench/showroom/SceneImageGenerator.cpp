@@ -1,6 +1,7 @@
 #include "workbench/showroom/SceneImageGenerator.h"
 
 #include "base/views/Camera.h"
+#include "model/Object.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "workbench/WorkSpace.h"
@@ -54,13 +55,13 @@ BASE::Vector3 vector(double x, double y, double z) {
 
 // Each of these puts back what it changed when its result ends.
 
-[[nodiscard]] auto hideSelection(WorkSpace& workspace) {
-    const std::vector<BASE::BaseObjectPtr> selected = workspace.getAllSelected();
-    for (const BASE::BaseObjectPtr& object : selected)
-        workspace.deselect(object);
-    return qScopeGuard([&workspace, selected] {
-        for (const BASE::BaseObjectPtr& object : selected)
-            workspace.select(object);
+[[nodiscard]] auto hideSelection(Selection& selection) {
+    const std::vector<SmartPtr<MODEL::Object>> selected = selection.getObjects();
+    for (const SmartPtr<MODEL::Object>& object : selected)
+        selection.deselect(object);
+    return qScopeGuard([&selection, selected] {
+        for (const SmartPtr<MODEL::Object>& object : selected)
+            selection.select(object);
     });
 }
 
@@ -83,7 +84,7 @@ BASE::Vector3 vector(double x, double y, double z) {
 SceneImageGenerator::SceneImageGenerator(SmartPtr<Project> project)
     : m_project(project), m_workspace(WorkSpace::getActiveWorkspace()) {
     if (!m_project || !m_workspace) return;
-    m_environment = m_workspace->getEnvironment();
+    m_environment = m_workspace->getScene().environment;
     if (m_environment) m_navigation = NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation();
 }
 
@@ -191,13 +192,13 @@ Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera
     if (!m_environment || order.width == 0 || order.height == 0) return {};
 
     // The state is read first and put back last: selecting and deselecting change it.
-    const E_SceneState state = m_workspace->getSceneState();
+    const E_SceneState state = m_workspace->getScene().states.getSceneState();
     const bool keepsState = state == WALL_CONSTRUCTION_STATE;
     const auto restoreState = qScopeGuard([&] {
         if (!keepsState) m_workspace->setSceneState(state);
     });
     const auto restoreMarkers = hideLightMarkers();
-    const auto restoreSelection = hideSelection(*m_workspace);
+    const auto restoreSelection = hideSelection(m_workspace->getScene().selection);
 
     const auto restoreSurroundings = qScopeGuard([this, outerWalls = m_project->getOuterWallsVisible(),
                                                   satellite = m_environment->getSatelliteViewActive(),
@@ -210,7 +211,7 @@ Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera
     if (isCubeMap || showsSceneOrIndex) m_project->setOuterWallsVisible(!showsSceneOrIndex);
 
     if (!keepsState) m_workspace->setSceneState(AO_STILL_STATE);
-    if (order.kind == E_OI_ID) m_workspace->getModelRegistry()->updateBaseObjectIndexColors();
+    if (order.kind == E_OI_ID) m_workspace->getScene().registry.updateBaseObjectIndexColors();
 
     const WRAPPER::ImageRenderer& renderer =
         *WRAPPER::SceneRenderingManager::getInstance()->getImageRenderer();

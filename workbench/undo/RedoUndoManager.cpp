@@ -116,7 +116,7 @@ bool RedoUndoManager::move(void (QUndoStack::*step)(), unsigned int token) {
     if (!m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
     (m_stack->*step)();
-    m_workSpace->triggerRendering();
+    m_workSpace->getScene().states.triggerRendering();
     return true;
 }
 
