@@ -5,7 +5,6 @@
 #include <QtMath>
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 
 namespace Brenlix::BASE {
 
@@ -13,7 +12,6 @@ const ClassRecord Light::ms_kRTTI("Light", &AttributedBaseObject::ms_kRTTI);
 
 namespace {
 
-constexpr int ILLUMINANTS = std::size(IlluminantTemperatures); ///< entry 0 is none
 constexpr float GREATEST_GLARE = 0.25f;
 
 const Color& black() {
@@ -47,9 +45,9 @@ float folded(float angle, float limit) {
 E_IlluminantType illuminantOf(int temperature, double power) {
     const auto& kelvins = IlluminantTemperatures;
     const auto& powers = IlluminantIntensities;
-    for (int i = 1; i < ILLUMINANTS; ++i)
+    for (int i = 1; i < E_IT_END; ++i)
         if (kelvins[i] == temperature && powers[i] == power) return E_IlluminantType(i);
-    for (int i = 1; i + 1 < ILLUMINANTS; ++i) {
+    for (int i = 1; i + 1 < E_IT_END; ++i) {
         if (temperature <= kelvins[i] || temperature >= kelvins[i + 1]) continue;
         if (power <= powers[i] || power >= powers[i + 1]) continue;
         return E_IlluminantType(temperature - kelvins[i] < kelvins[i + 1] - temperature ? i : i + 1);
@@ -143,7 +141,7 @@ void Light::setTemperature(const int& temperature) {
 
 void Light::setIlluminant(const E_IlluminantType& illuminant) {
     m_illuminant = illuminant;
-    if (illuminant <= E_IT_USER_DEFINED || illuminant >= ILLUMINANTS) return;
+    if (!isLamp(illuminant)) return;
     m_temperature = IlluminantTemperatures[illuminant];
     m_illuminantPower = static_cast<float>(IlluminantIntensities[illuminant]);
     m_powerScale = 1.0f;

@@ -1,5 +1,7 @@
 #include "globals/options/EnumNames.h"
 
+#include "globals/options/LightTypes.h"
+
 #include <QObject>
 
 namespace Brenlix {
@@ -28,10 +30,10 @@ EnumNames utf8(const QStringList& texts) {
 }
 
 EnumNames translatedIlluminants() {
-    return utf8({QObject::tr("Benutzerdefiniert"), QObject::tr("Kerze"), QObject::tr("Glühlampe 40W"),
-                 QObject::tr("Glühlampe 60W"), QObject::tr("Glühlampe 100W"), QObject::tr("Glühlampe 200W"),
-                 QObject::tr("Halogen Lampe"), QObject::tr("Leuchtstoffröhre"), QObject::tr("Xenonlampe"),
-                 QObject::tr("Tageslichtlampe")});
+    QStringList names;
+    for (const char* const name : columnOfIlluminants(&Illuminant::name))
+        names << QObject::tr(name);
+    return utf8(names);
 }
 
 EnumNames translatedDaytimes() {

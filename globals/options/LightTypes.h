@@ -3,12 +3,17 @@
 #include "globals/options/EnumNames.h"
 
 #include <QMetaType>
+#include <array>
+#include <iterator>
 
 namespace Brenlix {
 
 enum E_LightType : int { DIRECTIONAL = 1, POINT, SPOT, AREA, PROJECTIVE, FIRE }; ///< the last 3 aren't drawn
 
 /// Lamps that the user chooses by name instead of setting temperature and power.
+///
+/// Their numbers stand in project files, so a new lamp comes last. Its line in `ILLUMINANTS` is all else it
+/// needs.
 enum E_IlluminantType : int {
     E_IT_USER_DEFINED = 0, ///< no lamp of the list
     E_IT_CANDLE,
@@ -19,13 +24,46 @@ enum E_IlluminantType : int {
     E_IT_HALOGEN,
     E_IT_FLUORESCENT,
     E_IT_XENON,
-    E_IT_DAYLIGHT
+    E_IT_DAYLIGHT,
+    E_IT_END ///< none, but how many there are
 };
 
-// What the lamps of `E_IlluminantType` shine like; the user-defined one has no values.
-constexpr int IlluminantTemperatures[] = {-1,   3800, 4000, 4200, 4800,
-                                          5400, 5500, 6200, 6504, 6900}; ///< kelvin
-constexpr double IlluminantIntensities[] = {-1.0, 0.3, 0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.2, 1.4};
+struct Illuminant {
+    E_IlluminantType type;
+    const char* name; ///< for the user, once it is translated
+    int temperature;  ///< kelvin
+    double intensity; ///< 1 lights a room as strongly as colours go
+};
+
+constexpr Illuminant ILLUMINANTS[] = {
+    {E_IT_USER_DEFINED, QT_TRANSLATE_NOOP("QObject", "Benutzerdefiniert"), -1, -1.0},
+    {E_IT_CANDLE, QT_TRANSLATE_NOOP("QObject", "Kerze"), 3800, 0.3},
+    {E_IT_BULB_40W, QT_TRANSLATE_NOOP("QObject", "Glühlampe 40W"), 4000, 0.5},
+    {E_IT_BULB_60W, QT_TRANSLATE_NOOP("QObject", "Glühlampe 60W"), 4200, 0.6},
+    {E_IT_BULB_100W, QT_TRANSLATE_NOOP("QObject", "Glühlampe 100W"), 4800, 0.7},
+    {E_IT_BULB_200W, QT_TRANSLATE_NOOP("QObject", "Glühlampe 200W"), 5400, 0.8},
+    {E_IT_HALOGEN, QT_TRANSLATE_NOOP("QObject", "Halogen Lampe"), 5500, 0.9},
+    {E_IT_FLUORESCENT, QT_TRANSLATE_NOOP("QObject", "Leuchtstoffröhre"), 6200, 1.0},
+    {E_IT_XENON, QT_TRANSLATE_NOOP("QObject", "Xenonlampe"), 6504, 1.2},
+    {E_IT_DAYLIGHT, QT_TRANSLATE_NOOP("QObject", "Tageslichtlampe"), 6900, 1.4},
+};
+
+/// One column of the table, by `E_IlluminantType`. Doesn't compile while a lamp has no line.
+template<class Value>
+constexpr std::array<Value, E_IT_END> columnOfIlluminants(Value Illuminant::*column) {
+    static_assert(std::size(ILLUMINANTS) == E_IT_END);
+    std::array<Value, E_IT_END> values{};
+    for (const Illuminant& lamp : ILLUMINANTS)
+        values[lamp.type] = lamp.*column;
+    return values;
+}
+constexpr auto IlluminantTemperatures = columnOfIlluminants(&Illuminant::temperature);
+constexpr auto IlluminantIntensities = columnOfIlluminants(&Illuminant::intensity);
+
+/// Whether the number, which may come from a file, is a lamp of the list.
+constexpr bool isLamp(int illuminant) {
+    return illuminant > E_IT_USER_DEFINED && illuminant < E_IT_END;
+}
 
 /// Stored with a light and in project files; any number may stand there.
 enum E_LightFalloffType : int { E_LF_DEFAULT = 1 };

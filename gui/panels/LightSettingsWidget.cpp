@@ -144,8 +144,7 @@ void LightSettingsWidget::handleOuterAngleChanged(double angle) {
 }
 
 void LightSettingsWidget::setIlluminant(int preset) {
-    const bool isLamp = preset > E_IT_USER_DEFINED && preset <= E_IT_DAYLIGHT; // a file may hold any number
-    m_preset->box()->setCurrentIndex(isLamp ? preset : E_IT_USER_DEFINED);
+    m_preset->box()->setCurrentIndex(isLamp(preset) ? preset : E_IT_USER_DEFINED);
 }
 
 void LightSettingsWidget::setCastShadow(bool casts) {

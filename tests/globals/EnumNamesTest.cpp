@@ -27,7 +27,7 @@ TEST(EnumNames, DisplayNamesFollowTheLanguage) {
         bool isEmpty() const override { return false; }
     } english;
 
-    ASSERT_EQ(E_IlluminantTypeNames.size(), std::size(IlluminantTemperatures));
+    ASSERT_EQ(E_IlluminantTypeNames.size(), size_t(E_IT_END));
     ASSERT_EQ(E_DaytimePresetNames.size(), E_DP_SUNSET + 1u);
     EXPECT_EQ(E_IlluminantTypeNames[E_IT_BULB_40W], "Glühlampe 40W");
 

@@ -42,8 +42,7 @@ bool isOwnName(const QString& name) {
 void readLightColor(const QDomElement& element, Light& light) {
     // The kind of lamp presets temperature and power, so it comes first.
     const int illuminant = element.firstChildElement("LightIlluminant").text().toInt();
-    const bool isListed = illuminant > E_IT_USER_DEFINED && illuminant <= E_IT_DAYLIGHT;
-    light.setIlluminant(isListed ? E_IlluminantType(illuminant) : E_IT_USER_DEFINED);
+    light.setIlluminant(isLamp(illuminant) ? E_IlluminantType(illuminant) : E_IT_USER_DEFINED);
     light.setTemperature(element.firstChildElement("Temperatur").text().toInt());
     readNumber(element, "IlluminantPower", light, &Light::setIlluminantPower);
     readNumber(element, "PowerScale", light, &Light::setPowerScale);
