@@ -293,7 +293,7 @@ Vector3 CollisionHandler::findWayToGaps(const SmartPtr<MODEL::Object>& object,
     return box->parentInverseWorldMatrix().upperLeftMatrix3x3() * way;
 }
 
-// By the names of old
+// What the corrections alone are asked for
 
 bool CollisionHandler::collidesObjectPlanes(SmartPtr<MODEL::Object> object, Vector3& correction) {
     correction = findCollision(object).correction;

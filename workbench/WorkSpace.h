@@ -63,6 +63,7 @@ public:
     using S_RotAxisSetup = RotationAxes;
     using S_ObjectProperties = ObjectProperties;
 
+    // States of older versions. Nothing asks for them any more.
     static constexpr int ManipulationStateArraySize = 2;
     static constexpr const char* ManipulationStateArray[ManipulationStateArraySize] = {
         "BREAKTHROUGH_CONSTRUCTION_STATE", "COAT_WALL_STATE"};

@@ -13,7 +13,6 @@
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
-#include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/undo/RedoUndoManager.h"
 
 #include <QGuiApplication>
@@ -132,7 +131,6 @@ void WindowController::updateLanguage() {
     Actions::getInstance()->updateLanguage();
     windowManager().updateLanguage();
     ConstructionSpace::getInstance()->updateLanguage();
-    OverlayWidgetManager::getInstance()->updateLanguage();
     showProjectState();
     loadProjectList();
 }

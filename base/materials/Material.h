@@ -11,6 +11,9 @@ namespace Brenlix::BASE {
 ///
 /// Setters keep their values in range: factors without a comment are cut to 0 to 1. Copies share the
 /// textures. The system glow is not the material's own: it highlights the object that wears it.
+///
+/// Read and saved, but never drawn: anisotropy, dirt, height, translucency, thickness, the factor and the
+/// texture of transparency, the texture of shininess, and the factors of environment and Fresnel.
 class Material : public AttributedBaseObject {
     BRENLIX_OBJECT
 public:

@@ -29,7 +29,7 @@ public:
     CmdPusher& operator=(const CmdPusher&) = delete;
 
     void beginEditing(const QString& undoText, unsigned int token);
-    void endEditing();  ///< also an edit that has recorded nothing becomes a step
+    void endEditing();  ///< an edit that has changed nothing becomes no step
     void notePassing(); ///< this step changes nothing that is saved
 
     // These take the commands out of their owner.

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Ogre::uint32 AMBIENT_OCCLUSION_PASS = 42;
 
-// See AmbientOcclusion.frag. Surfaces up to 1 m away darken a point, from 1.2 m on they don't.
+// See AmbientOcclusion.frag. A surface 10 cm away darkens a point most, from 1.2 m on it doesn't.
 const Ogre::Vector4 INFLUENCE(0.02255639f, 0.027568921f, -0.005012531f, -199.50002f);
 const Ogre::Vector4 PARAMETERS(6.0f, 7.0f, 10.0f, 0.5f);
 

@@ -14,9 +14,6 @@ namespace Brenlix::WRAPPER {
 
 namespace {
 
-/// Where OGRE would look for a program that isn't declared; ours all are.
-constexpr const char* DECLARATIONS = "..\\media\\materials\\scrips\\brenlix.program";
-
 /// The textures of the programs, in the order in which the passes bind those that they have.
 constexpr const char* MAPS[] = {
     "diffuseMap", "normalMap",  "reflectionMap",   "specularMap", "occlusionMap",
@@ -85,7 +82,8 @@ ProgramFeatures MaterialGenerator::programFeatures() const {
 Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string name, Ogre::Pass* pass,
                                                   Ogre::GpuProgramType type) {
     Ogre::GpuProgramManager& programs = Ogre::GpuProgramManager::getSingleton();
-    if (!programs.getByName(name, SHADER_GROUP)) {
+    const Ogre::GpuProgramPtr program = programs.getByName(name, SHADER_GROUP);
+    if (!program) {
         logError("Materialgenerator: The Program with the Name: " + name + " for the pass " +
                  pass->getName() + " does not exists.");
         return {};
@@ -95,9 +93,7 @@ Ogre::GpuProgramPtr MaterialGenerator::loadShader(std::string name, Ogre::Pass* 
                  pass->getName() + " is not supported.");
         return {};
     }
-    const bool isVertex = type == Ogre::GPT_VERTEX_PROGRAM;
-    Ogre::GpuProgramPtr program =
-        programs.load(name, SHADER_GROUP, DECLARATIONS, type, isVertex ? "vp20" : "fp20");
+    program->load();
     connectInputs(*program);
     pass->setGpuProgram(type, name, false);
     return program;

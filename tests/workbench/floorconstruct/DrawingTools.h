@@ -17,7 +17,8 @@ class CmdPusher;
 
 namespace Brenlix::TESTS {
 
-/// Works the editors of the drawing as the tools and the panel do. Each edit is one undo step.
+/// Works the editors of the drawing as the tools and the panel do. Each edit that changes
+/// something is one undo step.
 class DrawingTools : public testing::Test, public Workbench, public WorkbenchDrawing {
 public:
     using Indices = std::vector<unsigned int>;
