@@ -102,8 +102,9 @@ public:
     void setRenderEventHandler(RENDERHOST::EventHandler* handler);
     void setLog(Log* log);
     void focusRenderView(); ///< gives the 3D view the keys, if it is the current view
-    /// A character that the focused control has no use for, as a slider, is meant for the 3D view.
-    void passToRenderView(const QKeyEvent& press);
+    /// Gives it a character that was pressed elsewhere, and with it the focus. False when that isn't
+    /// possible.
+    bool passToRenderView(const QKeyEvent& press);
 
     /// The timer that repaints the 3D view; intervals are milliseconds.
     void setAutoUpdate(bool on, int interval);

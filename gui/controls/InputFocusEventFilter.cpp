@@ -53,8 +53,11 @@ bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
         event->ignore();
         return true;
     }
-    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
-        return takeTypingBack(qobject_cast<QLineEdit*>(watched));
+    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape) {
+        const bool isTaken = takeTypingBack(qobject_cast<QLineEdit*>(watched));
+        event->setAccepted(!isTaken); // the window has to know that the typing has ended
+        return isTaken;
+    }
     if (event->type() != QEvent::FocusIn) return false;
     const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
     if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(watched))

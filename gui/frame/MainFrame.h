@@ -8,6 +8,9 @@ class ResizeWidget;
 
 /// The program's window. It has no frame of the system's, so it maximises and resizes itself.
 /// The user's wish to close it only reaches the application, which ends with `closeWindow`.
+///
+/// While the 3D view is shown, all characters are meant for it, wherever the focus is, unless they are typed
+/// into a text or, as the space does, press a control.
 class MainFrame : public BaseWidget {
     Q_OBJECT
 
@@ -36,6 +39,7 @@ Q_SIGNALS:
     void windowMoved();
 
 protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void changeEvent(QEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;

@@ -7,6 +7,8 @@
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "gui/panels/WallPropertiesWidget.h"
 #include "gui/widgetNames.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/UrlManager.h"
 #include "tests/app/Program.h"
@@ -15,11 +17,11 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
 
+#include <QComboBox>
 #include <QDoubleSpinBox>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMimeData>
-#include <QSlider>
 #include <QTest>
 #include <QToolButton>
 #include <gmock/gmock.h>
@@ -193,25 +195,26 @@ TEST_F(PropertyPanels, AClickBesideTheFieldsLeavesTheKeysToThe3dView) {
     }
 }
 
-TEST_F(PropertyPanels, ALetterThatAControlHasNoUseForComesToThe3dView) {
+TEST_F(PropertyPanels, WhoeverHasChosenFromAListWalksOn) {
     using namespace ROZOZODOZERI;
     buildRoom();
     workplace.perform({{ActionType::OPEN, ActionTarget::DOCK, GUI::SUN_PAGE}});
-    auto* const slider = panel<GUI::EnvironmentSettingsWidget>().findChild<QSlider*>();
-    for (QWidget* const control :
-         {static_cast<QWidget*>(slider), static_cast<QWidget*>(&field<GUI::EnvironmentSettingsWidget>(0))}) {
-        control->setFocus();
-        QTest::keyClick(control, Qt::Key_Right);
-        EXPECT_TRUE(control->hasFocus());
-        QTest::keyClick(control, Qt::Key_W);
-        EXPECT_EQ(window().getRenderWidget()->hasFocus(), control == slider);
-    }
-    QDoubleSpinBox& number = field<GUI::EnvironmentSettingsWidget>(0);
-    type(number, "50\r");
-    EXPECT_TRUE(number.hasFocus());
-    QTest::keyClick(&number, Qt::Key_W);
-    EXPECT_TRUE(window().getRenderWidget()->hasFocus());
-    EXPECT_EQ(number.value(), 50);
+    QComboBox& daytime = *panel<GUI::EnvironmentSettingsWidget>().findChild<QComboBox*>();
+    const auto place = [] {
+        return NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation()->getCameraPosition();
+    };
+    clickButton(Actions::WALK);
+    const QVector3D start = place();
+
+    daytime.setFocus(Qt::MouseFocusReason);
+    QTest::keyClick(&daytime, Qt::Key_Down);
+    EXPECT_TRUE(daytime.hasFocus());
+    const int chosen = daytime.currentIndex();
+    clickButton(Actions::WALK);
+    QTest::keyPress(QApplication::focusWidget(), Qt::Key_S);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return place() != start; }));
+    QTest::keyRelease(QApplication::focusWidget(), Qt::Key_S);
+    EXPECT_EQ(daytime.currentIndex(), chosen);
 }
 
 TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {

@@ -2,7 +2,10 @@
 #include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/TitledToolBar.h"
+#include "gui/controls/InputFocusEventFilter.h"
+#include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
+#include "renderhost/EventHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/WebWidget.h"
@@ -10,8 +13,17 @@
 #include "tests/support/MessageBoxes.h"
 
 #include <QAction>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QDial>
 #include <QLabel>
+#include <QLineEdit>
+#include <QListWidget>
+#include <QRadioButton>
 #include <QSignalSpy>
+#include <QTabBar>
+#include <QToolButton>
+#include <QVBoxLayout>
 #include <QWebFrame>
 
 namespace Brenlix::TESTS {
@@ -55,6 +67,79 @@ TEST_F(WindowTest, AFirstColumnReplacesBoth) {
     manager.switchState(Manager::E_DS_WEBVIEW);
     manager.switchToLastActiveState();
     EXPECT_TRUE(next->isVisible());
+}
+
+TEST_F(WindowTest, CharactersAreThe3DViewsUnlessTheyAreTyped) {
+    struct Keys : RENDERHOST::EventHandler {
+        bool onKeyPress(QKeyEvent* press) override {
+            got += press->text();
+            return press->key() != Qt::Key_Q;
+        }
+        QString got;
+    } view;
+    manager.setRenderEventHandler(&view);
+    auto* const list = new QComboBox;
+    list->addItems({"Wiese", "Schnee", "1 Baum"});
+    auto* const entries = new QListWidget;
+    entries->addItems({"Wiese", "Schnee", "1 Baum"});
+    auto* const page = new BrowserWidget(true, nullptr, QUrl());
+    auto* const text = new QLineEdit("Sofa");
+    text->installEventFilter(new InputFocusEventFilter(text));
+
+    const std::pair<QWidget*, const char*> cases[] = {{list, "w1"},
+                                                      {entries, "w1"},
+                                                      {new QCheckBox, "w1"},
+                                                      {new QRadioButton, "w1"},
+                                                      {new QPushButton, "w1"},
+                                                      {new QToolButton, "w1"},
+                                                      {new QTabBar, "w1"},
+                                                      {new QSlider, "w1"},
+                                                      {new QDial, "w1"},
+                                                      {page, "w1"},
+                                                      {new NumberField(nullptr), "w"},
+                                                      {text, ""}};
+    auto* const dock =
+        GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
+    auto* const column = new QWidget;
+    auto* const layout = new QVBoxLayout(column);
+    for (const auto& [control, characters] : cases)
+        layout->addWidget(control);
+    dock->addWidget("controls", column, true, false, {});
+    manager.addWidget("dock", dock, Manager::E_DS_RENDERVIEW, Manager::E_DA_RIGHT_DOCK, false, false);
+    manager.switchState(Manager::E_DS_RENDERVIEW);
+    frame.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+
+    page->setFocusProxy(page->findChild<QWebView*>());
+    for (const auto& [control, characters] : cases) {
+        for (const char key : {'w', '1'}) {
+            control->setFocus(Qt::TabFocusReason);
+            ASSERT_TRUE(control->hasFocus()) << control->metaObject()->className();
+            QTest::keyClick(QApplication::focusWidget(), key);
+        }
+        EXPECT_EQ(std::exchange(view.got, {}).toStdString(), characters)
+            << control->metaObject()->className();
+    }
+    EXPECT_EQ(list->currentText(), "Wiese");
+    list->setFocus();
+    QTest::keyClick(list, Qt::Key_Down);
+    EXPECT_EQ(list->currentText(), "Schnee");
+
+    for (const Qt::Key end : {Qt::Key_Return, Qt::Key_Escape}) {
+        text->setFocus();
+        QTest::keyClicks(text, "Bett");
+        QTest::keyClick(text, end);
+        EXPECT_TRUE(manager.getRenderWidget()->hasFocus());
+        EXPECT_EQ(text->text(), "Bett");
+    }
+
+    QWidget other;
+    other.show();
+    other.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&other));
+    QTest::keyClick(manager.getRenderWidget(), Qt::Key_Q);
+    EXPECT_EQ(std::exchange(view.got, {}), "q") << "once, though the view has no use for it";
+    manager.setRenderEventHandler(nullptr);
 }
 
 TEST_F(WindowTest, TheMenuScrollsToWhatIsTallerThanTheWindow) {
