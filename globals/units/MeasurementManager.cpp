@@ -4,6 +4,7 @@
 #include "globals/units/decimalText.h"
 
 #include <QComboBox>
+#include <QRegularExpression>
 #include <cmath>
 
 namespace Brenlix {
@@ -175,6 +176,35 @@ QString MeasurementManager::createFeetMeasurementString(double value, bool /*wit
     if (feet != 0) parts << shortDecimalText(feet, 0) + "'";
     if (rest != 0 || feet == 0) parts << shortDecimalText(rest, 2) + "\"";
     return parts.join(' ');
+}
+
+std::optional<double> MeasurementManager::readLength(const QString& text, E_MeasurementUnit unit) const {
+    static const QRegularExpression FEET_AND_INCHES(R"re(^(.+)(?:'|ft)(.*\d)\s*(?:"|in)?\s*$)re",
+                                                    QRegularExpression::CaseInsensitiveOption),
+        NUMBER_AND_UNIT(R"(^(.*[\d.,])\s*(\D*?)\s*$)");
+    const auto read = [this](const QString& number, E_MeasurementUnit in) -> std::optional<double> {
+        const std::optional<double> value = readDecimal(number, getMeasurementUnitPrecision(E_MD_LINEAR, in));
+        return value ? fromMeasurementUnit(E_MD_LINEAR, in, *value) : value;
+    };
+    if (const auto match = FEET_AND_INCHES.match(text); match.hasMatch()) {
+        const std::optional<double> feet = read(match.captured(1), E_MU_FT),
+                                    inches = read(match.captured(2), E_MU_IN);
+        if (!feet || !inches || (*inches < 0 && *feet >= 0)) return {};
+        return *feet + std::copysign(*inches, *feet); // the sign may stand before both
+    }
+
+    const auto match = NUMBER_AND_UNIT.match(text);
+    const QString typed = match.captured(2).toLower();
+    if (typed.isEmpty()) return read(match.captured(1), unit);
+    for (const auto& [name, each] : {std::pair("mm", E_MU_MM),
+                                     {"cm", E_MU_CM},
+                                     {"m", E_MU_M},
+                                     {"in", E_MU_IN},
+                                     {"\"", E_MU_IN},
+                                     {"ft", E_MU_FT},
+                                     {"'", E_MU_FT}})
+        if (typed == name) return read(match.captured(1), each);
+    return {};
 }
 
 std::pair<E_MeasurementDimension, E_MeasurementUnit>

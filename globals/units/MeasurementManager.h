@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <optional>
 #include <utility>
 
 class QComboBox;
@@ -33,6 +34,10 @@ public:
                                     bool withUnit) const;
     QString createMeasurementString(E_MeasurementDimension dimension, E_MeasurementUnit unit, double value,
                                     unsigned int mostDecimals, bool withUnit) const;
+
+    /// The length that somebody has typed, as `createMeasurementString` writes it or with any abbreviation.
+    /// Without a unit it is meant in `unit`.
+    std::optional<double> readLength(const QString& text, E_MeasurementUnit unit) const;
 
     QString getMeasurementUnitAbbrevation(E_MeasurementDimension dimension, E_MeasurementUnit unit) const;
     QString getMeasurementUnitName(E_MeasurementDimension dimension, E_MeasurementUnit unit) const;

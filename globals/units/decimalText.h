@@ -2,6 +2,8 @@
 
 #include <QLocale>
 
+#include <optional>
+
 namespace Brenlix {
 
 /// The language that numbers are written in: the program's own one is German, until another is chosen.
@@ -14,5 +16,9 @@ inline QLocale numberLocale() {
 inline QString decimalText(double value, int decimals, const QLocale& language = QLocale()) {
     return QString::number(value, 'f', decimals).replace('.', language.decimalPoint());
 }
+
+/// The number that somebody has typed, with a comma or a point as the decimal sign. Where there are no
+/// decimals, that sign parts thousands if exactly three digits follow.
+std::optional<double> readDecimal(const QString& text, int decimals);
 
 } // namespace Brenlix

@@ -39,12 +39,9 @@ QString LengthField::describeRange() const {
            measures().createMeasurementString(E_MD_LINEAR, m_unit, m_maximum, true);
 }
 
-std::optional<double> LengthField::convert(double number, const QString& unit) const {
-    for (const E_MeasurementUnit each : {E_MU_MM, E_MU_CM, E_MU_M, E_MU_IN, E_MU_FT})
-        if (unit.compare(measures().getMeasurementUnitAbbrevation(E_MD_LINEAR, each), Qt::CaseInsensitive) ==
-            0)
-            return toUnit(measures().fromMeasurementUnit(E_MD_LINEAR, each, number));
-    return NumberField::convert(number, unit);
+std::optional<double> LengthField::parse(const QString& text) const {
+    const std::optional<double> length = measures().readLength(text, m_unit);
+    return length ? toUnit(*length) : length;
 }
 
 double LengthField::toUnit(double length) const {

@@ -27,8 +27,8 @@ Q_SIGNALS:
     void lengthEdited(double length);
 
 protected:
-    /// Any unit for lengths.
-    std::optional<double> convert(double number, const QString& unit) const override;
+    /// Knows every unit for lengths.
+    std::optional<double> parse(const QString& text) const override;
 
 private:
     double toUnit(double length) const;

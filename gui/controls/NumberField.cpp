@@ -1,11 +1,11 @@
 #include "gui/controls/NumberField.h"
 
 #include "globals/progress/StateHandler.h"
+#include "globals/units/decimalText.h"
 #include "gui/controls/InputFocusEventFilter.h"
 
 #include <QKeyEvent>
 #include <QLineEdit>
-#include <QRegularExpression>
 #include <cmath>
 
 namespace Brenlix::GUI {
@@ -39,21 +39,18 @@ double NumberField::valueFromText(const QString& text) const {
     return read(text).value_or(value());
 }
 
-void NumberField::fixup(QString&) const {
+void NumberField::fixup(QString& text) const {
     constexpr int DURATION_MS = 5000;
-    const QString range = wrapping() ? tr("Nicht übernommen::Hier steht eine Zahl.")
-                                     : tr("Nicht übernommen::Möglich sind %1 bis %2.")
-                                           .arg(textFromValue(minimum()), textFromValue(maximum()));
-    StateHandler::getInstance()->newStatusMessage(range, E_ST_ERROR, DURATION_MS);
+    const QString advice =
+        parse(text) ? tr("Nicht übernommen::Möglich sind %1 bis %2.")
+                          .arg(textFromValue(minimum()), textFromValue(maximum()))
+                    : tr("Nicht übernommen::Geben Sie zum Beispiel %1 ein.").arg(textFromValue(value()));
+    StateHandler::getInstance()->newStatusMessage(advice, E_ST_ERROR, DURATION_MS);
 }
 
 std::optional<double> NumberField::read(const QString& text) const {
-    static const QRegularExpression NUMBER_AND_UNIT(R"(^\s*([-+]?(?:\d+[.,]?\d*|[.,]\d+))\s*(\D*)$)");
     constexpr double TURN = 360;
-    const QRegularExpressionMatch match = NUMBER_AND_UNIT.match(text);
-    if (!match.hasMatch()) return {};
-    std::optional<double> number =
-        convert(match.captured(1).replace(',', '.').toDouble(), match.captured(2).trimmed());
+    std::optional<double> number = parse(text);
     if (!number) return {};
 
     const double digits = std::pow(10, decimals());
@@ -67,9 +64,10 @@ std::optional<double> NumberField::read(const QString& text) const {
     return number;
 }
 
-std::optional<double> NumberField::convert(double number, const QString& unit) const {
-    if (unit.isEmpty() || unit.compare(m_unitText, Qt::CaseInsensitive) == 0) return number;
-    return {};
+std::optional<double> NumberField::parse(const QString& text) const {
+    const QString typed = text.trimmed();
+    const bool hasUnit = typed.endsWith(m_unitText, Qt::CaseInsensitive);
+    return readDecimal(typed.chopped(hasUnit ? m_unitText.size() : 0), decimals());
 }
 
 void NumberField::changeEvent(QEvent* event) {

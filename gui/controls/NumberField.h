@@ -7,8 +7,7 @@
 namespace Brenlix::GUI {
 
 /// The field for every number. What the user types stands in it as it was typed, until it is entered; then
-/// it counts as a whole, or else the old value comes back, as it does on Escape. Both comma and point are its
-/// decimal sign.
+/// it counts as a whole, or else the old value comes back, as it does on Escape.
 ///
 /// It has no arrow buttons, and selects its text on getting the focus. No number begins with a letter, so
 /// that is left to others: whoever has entered a value can walk on. With `setWrapping` it is an angle: any
@@ -32,8 +31,8 @@ public:
     void fixup(QString& text) const override; ///< only says what would be taken in place of the text
 
 protected:
-    /// What a number with a typed unit means in this field; nothing when it doesn't know the unit.
-    virtual std::optional<double> convert(double number, const QString& unit) const;
+    /// The number that a typed text means in this field, whether it takes it or not.
+    virtual std::optional<double> parse(const QString& text) const;
 
     void changeEvent(QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;

@@ -933,8 +933,8 @@ selected</translation>
 <context>
     <name>Brenlix::GUI::NumberField</name>
     <message>
-        <source>Nicht übernommen::Hier steht eine Zahl.</source>
-        <translation>Not accepted::This takes a number.</translation>
+        <source>Nicht übernommen::Geben Sie zum Beispiel %1 ein.</source>
+        <translation>Not accepted::Type %1, for example.</translation>
     </message>
     <message>
         <source>Nicht übernommen::Möglich sind %1 bis %2.</source>

@@ -123,11 +123,15 @@ TEST_F(FloorplanPanel, TakesWhatWasTypedAsAWholeOrNotAtAll) {
         QTest::keyClick(field(HEIGHT), Qt::Key_Return);
         EXPECT_EQ(shown(HEIGHT), "2.700m");
     }
-    EXPECT_TRUE(StateHandler::getInstance()->getCurrentMessage().contains("1.000m bis 20.000m"));
+    const auto advice = [] { return StateHandler::getInstance()->getCurrentMessage(); };
+    EXPECT_TRUE(advice().contains("Beispiel 2.700m")) << "it isn't understood";
+    type(HEIGHT, "99\r");
+    EXPECT_TRUE(advice().contains("1.000m bis 20.000m"));
     EXPECT_EQ(heard(), "");
     for (const auto& [typed, height] : {std::pair("450 cm\r", "4.500m"),
                                         {"3200mm\r", "3.200m"},
                                         {"10 FT\r", "3.048m"},
+                                        {"9' 10.5\"\r", "3.010m"},
                                         {"5 m\r", "5.000m"}}) {
         type(HEIGHT, typed);
         EXPECT_EQ(shown(HEIGHT), height);

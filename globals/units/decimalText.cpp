@@ -1,0 +1,17 @@
+#include "globals/units/decimalText.h"
+
+#include <QRegularExpression>
+
+namespace Brenlix {
+
+std::optional<double> readDecimal(const QString& text, int decimals) {
+    static const QRegularExpression NUMBER(R"(^\s*([-+]?(?:\d+[.,]?\d*|[.,]\d+))\s*$)"),
+        THOUSANDS(R"(^[-+]?[1-9]\d{0,2}[.,]\d{3}$)");
+    const QRegularExpressionMatch match = NUMBER.match(text);
+    if (!match.hasMatch()) return {};
+    QString number = match.captured(1).replace(',', '.');
+    if (decimals == 0 && THOUSANDS.match(number).hasMatch()) number.remove('.');
+    return number.toDouble();
+}
+
+} // namespace Brenlix
