@@ -11,7 +11,11 @@ class PushButton : public QPushButton {
 public:
     using QPushButton::QPushButton;
 
+    /// The words beside the button: they do what it does.
+    void setCaption(QWidget* caption) { caption->installEventFilter(this); }
+
 protected:
+    bool eventFilter(QObject* caption, QEvent* event) override;
     bool hitButton(const QPoint&) const override { return true; }
 };
 

@@ -11,6 +11,7 @@ SwitchRow::SwitchRow(QWidget* parent, bool on, int captionWidth)
       m_button(makeNamed<PushButton>(this, "btn_switch_toggle", 45, 26)) {
     m_button->setCheckable(true);
     m_button->setChecked(on);
+    m_button->setCaption(m_caption);
     connect(m_button, &PushButton::clicked, this, &SwitchRow::switched);
     makeRow({m_caption, 5, m_button, STRETCH}, this);
 }

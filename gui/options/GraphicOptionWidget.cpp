@@ -84,7 +84,9 @@ PushButton* GraphicOptionWidget::addSwitchRow(const char* caption, const char* d
     button->setCheckable(true);
     button->setChecked(true);
     connect(button, &PushButton::clicked, this, signal);
-    addRow(caption, {button, nullptr, makeDescription(description)});
+    QLabel* const words = makeDescription(description);
+    button->setCaption(words);
+    button->setCaption(addRow(caption, {button, nullptr, words}));
     return button;
 }
 

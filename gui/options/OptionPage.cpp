@@ -29,11 +29,12 @@ void OptionPage::addSection(const char* headline) {
     m_section->setContentsMargins(2 * GAP, GAP, 2 * GAP, GAP);
 }
 
-void OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> controls) {
+QLabel* OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> controls) {
     constexpr int EMPTY_ROOM = 5;
     auto* const row = tightLayout<QHBoxLayout>();
     m_section->addLayout(row);
-    row->addWidget(makeLabel("lbl_property", caption, CAPTION_WIDTH, ROW_HEIGHT));
+    QLabel* const label = makeLabel("lbl_property", caption, CAPTION_WIDTH, ROW_HEIGHT);
+    row->addWidget(label);
     for (QWidget* const control : controls) {
         if (control)
             row->addWidget(control, 1);
@@ -41,6 +42,7 @@ void OptionPage::addRow(const char* caption, std::initializer_list<QWidget*> con
             row->addSpacing(EMPTY_ROOM);
     }
     row->addStretch();
+    return label;
 }
 
 void OptionPage::addMainButtons() {

@@ -28,8 +28,8 @@ protected:
     void addSection(const char* headline);
 
     /// To the last section; null stands for empty room. What is left of the width goes to the controls that
-    /// have no fixed one.
-    void addRow(const char* caption, std::initializer_list<QWidget*> controls);
+    /// have no fixed one. Answers the caption.
+    QLabel* addRow(const char* caption, std::initializer_list<QWidget*> controls);
 
     /// Ends the page.
     void addMainButtons();

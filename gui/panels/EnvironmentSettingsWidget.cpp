@@ -143,6 +143,7 @@ BaseWidget* EnvironmentSettingsWidget::makeAmbientSection() {
     auto* const reset = makeNamed<PushButton>(body, "btn_reset_property", 30, 25);
     auto* const caption = makeNamed<ElidedLabel>(body, "lbl_property", 0, 26);
     withText(caption, QT_TR_NOOP("Umgebungslicht zurücksetzen"));
+    reset->setCaption(caption);
     makeColumn({m_ambient, makeRow({reset, caption})}, body);
 
     connect(m_ambient, &SliderRow::changed, this,

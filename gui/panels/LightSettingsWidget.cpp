@@ -109,6 +109,7 @@ BaseWidget* LightSettingsWidget::makeFilterSection() {
     m_filterSwitch = makeNamed<PushButton>(body, "btn_switch_color_filter", 45, 25);
     m_filterSwitch->setCheckable(true);
     m_filterSwitch->setChecked(true);
+    m_filterSwitch->setCaption(caption);
     m_chooser = new ChooseColorWidget(body);
     makeColumn({makeRow({caption, 5, m_filterSwitch, STRETCH}), m_chooser}, body);
 

@@ -53,8 +53,10 @@ QWidget* ObjectPropertiesWidget::makeHeader(BaseWidget* body, const char* title,
 
 QLayout* ObjectPropertiesWidget::makeResetRow(E_ObjectOption option, const char* caption) {
     const auto reset = [this, option] { Q_EMIT widgetSetOption(option, {}, {}); };
-    return makeRow(
-        {makeChangeButton("btn_reset_property", reset), withText(makePropertyLabel(this), caption)});
+    PushButton* const button = makeChangeButton("btn_reset_property", reset);
+    QLabel* const words = withText(makePropertyLabel(this), caption);
+    button->setCaption(words);
+    return makeRow({button, words});
 }
 
 // Size
@@ -116,7 +118,9 @@ QLayout* ObjectPropertiesWidget::makeAxisSwitch(E_RotAxisType axis, const char* 
         Q_EMIT widgetSetOption(E_OO_ROTATION_AXIS, int(axis), allowed);
         setRotationAxisState(axis, allowed);
     });
-    return makeRow({button, withText(makePropertyCaption(this, STRIP_WIDTH / 3 - button->width()), caption)});
+    QLabel* const words = withText(makePropertyCaption(this, STRIP_WIDTH / 3 - button->width()), caption);
+    button->setCaption(words);
+    return makeRow({button, words});
 }
 
 QWidget* ObjectPropertiesWidget::makeDial(E_RotAxisType axis) {

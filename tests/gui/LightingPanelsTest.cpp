@@ -125,7 +125,8 @@ TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     EXPECT_EQ(nearestDaytime(), "~ Sonnenuntergang");
 
     click("btn_reset_property");
-    EXPECT_EQ(heard(), "( 6:0.72 )");
+    clickWords("Umgebungslicht zurücksetzen");
+    EXPECT_EQ(heard(), "( 6:0.72 ) ( 6:0.72 )");
     EXPECT_EQ(panel.getAmbientLightAttenuation(), 0.72);
     panel.setLatitude(7);
     EXPECT_EQ(daytime->currentIndex(), E_DP_SUNSET);

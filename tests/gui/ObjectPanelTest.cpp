@@ -59,6 +59,11 @@ TEST_F(ObjectPanel, EachButtonIsAWholeChange) {
     for (const int index : {0, 1, 2})
         click("btn_reset_property", index);
     EXPECT_EQ(heard(), "start 3 finish start 5 finish start 6:5:0 finish");
+
+    for (const char* const words :
+         {"Originalgröße wiederherstellen", "Alle Drehungen zurücksetzen", "Drehen"})
+        clickWords(words);
+    EXPECT_EQ(heard(), "start 3 finish start 5 finish 10:3:true") << "the words do what their buttons do";
 }
 
 TEST_F(ObjectPanel, DialAndFieldFollowEachOther) {

@@ -4,6 +4,7 @@
 #include "gui/Skin.h"
 
 #include <QDoubleSpinBox>
+#include <QLabel>
 #include <QTest>
 #include <QVector2D>
 #include <gtest/gtest.h>
@@ -47,6 +48,11 @@ protected:
     std::string shown(int index) { return field(index)->text().toStdString(); }
 
     void click(const QString& name, int index = 0) { QTest::mouseClick(part(name, index), Qt::LeftButton); }
+    void clickWords(const QString& words) {
+        for (QLabel* const label : panel.template findChildren<QLabel*>())
+            if (label->text() == words) return QTest::mouseClick(label, Qt::LeftButton);
+        ADD_FAILURE() << words.toStdString();
+    }
     void type(QWidget* target, const QString& keys) {
         panel.setFocus();
         target->setFocus();
