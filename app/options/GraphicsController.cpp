@@ -81,9 +81,10 @@ void GraphicsController::follow(void (GraphicOptionWidget::*signal)(Value), Valu
 void GraphicsController::initGui() {
     m_page = new GraphicOptionWidget(windowManager().getMainWidget());
     m_page->hide();
+    enableButtons(false);
     const auto showStored = [this] { edit(GraphicSettings::load(m_device, m_standard), false); };
     connect(action(Actions::GRAPHICS), &QAction::triggered, this, [this, showStored] {
-        showStored();
+        if (!m_page->hasChanges()) showStored();
         showMenuPage(GUI::GRAPHIC_OPTIONS, m_page);
     });
 

@@ -118,8 +118,9 @@ void OptionsManager::initGui() {
     watchStorage();
     m_page = new GeneralOptionWidget(windowManager().getMainWidget());
     m_page->hide();
+    m_page->setApplyButtonEnabled(false);
     connect(action(Actions::OPTIONS), &QAction::triggered, this, [this] {
-        showSettings();
+        m_page->hasChanges() ? showSizes() : showSettings();
         showMenuPage(GUI::GENERAL_OPTIONS, m_page);
     });
 

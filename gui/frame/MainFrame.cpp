@@ -4,6 +4,7 @@
 #include "gui/controls/layouts.h"
 #include "gui/frame/ResizeWidget.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QCloseEvent>
 #include <QLineEdit>
@@ -78,6 +79,14 @@ void MainFrame::placeGrip() {
     m_grip->move(width() - GRIP_SIZE, height() - GRIP_SIZE);
     m_grip->raise();
     m_grip->setVisible(!m_isMaximized);
+}
+
+bool MainFrame::event(QEvent* event) {
+    // A dialog that opens at the press of a button takes its release.
+    if (event->type() == QEvent::WindowBlocked)
+        for (QAbstractButton* const button : findChildren<QAbstractButton*>())
+            button->setDown(false);
+    return BaseWidget::event(event);
 }
 
 void MainFrame::changeEvent(QEvent* event) {

@@ -91,9 +91,8 @@ QLineEdit* GeneralOptionWidget::addFolderRow(const char* caption, const char* di
     connect(field, &QLineEdit::textChanged, this, &GeneralOptionWidget::handleOptionChanged);
 
     PushButton* const choose = makeRowButton("btn_choose_directory", QT_TR_NOOP("Verzeichnis wählen"));
-    connect(choose, &PushButton::pressed, this, [this, field, choose, dialogTitle] {
+    connect(choose, &PushButton::pressed, this, [this, field, dialogTitle] {
         const QString folder = QFileDialog::getExistingDirectory(this, tr(dialogTitle), field->text());
-        choose->setDown(false); // the release went to the dialog
         if (!folder.isEmpty()) field->setText(folder);
         handleOptionChanged();
     });

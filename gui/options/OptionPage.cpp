@@ -65,6 +65,10 @@ void OptionPage::addMainButtons() {
     updateLanguage();
 }
 
+bool OptionPage::hasChanges() const {
+    return m_applyButton->isEnabled();
+}
+
 QLabel* OptionPage::makeLabel(const char* name, const char* text, int width, int height) {
     auto* const label = makeNamed<ElidedLabel>(this, name, width, height);
     return text ? withText(label, text) : label;

@@ -15,6 +15,10 @@ class PushButton;
 class OptionPage : public BaseWidget {
     Q_OBJECT
 
+public:
+    /// Whether the user has changed something that isn't applied yet.
+    bool hasChanges() const;
+
 Q_SIGNALS:
     void saveChanges();
     void resetChanges();

@@ -4,6 +4,8 @@
 #include "tests/app/Program.h"
 #include "tests/support/FullDisk.h"
 
+#include <QAbstractButton>
+#include <QComboBox>
 #include <QDir>
 #include <QScreen>
 #include <QTest>
@@ -57,6 +59,22 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     page.setAppCachePath(moved);
     Q_EMIT page.saveChanges();
     EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), moved) << "it is known again";
+}
+
+TEST_F(Options, KeepsWhatIsNotAppliedYetAndReleasesAButtonThatAsks) {
+    page.findChild<QComboBox*>()->setCurrentIndex(0);
+    action(Actions::GRAPHICS).trigger();
+    action(Actions::OPTIONS).trigger();
+    EXPECT_EQ(page.getConstructionUnit(), E_MU_MM);
+    Q_EMIT page.resetChanges();
+    EXPECT_EQ(page.getConstructionUnit(), E_MU_M);
+
+    for (auto* const clear : page.findChildren<QAbstractButton*>("btn_clear")) {
+        messageBoxes.answer({QMessageBox::No});
+        QTest::mousePress(clear, Qt::LeftButton); // the question gets the release
+        EXPECT_EQ(clear->isDown(), messageBoxes.takeTitles().isEmpty());
+        QTest::mouseRelease(clear, Qt::LeftButton);
+    }
 }
 
 TEST(Storage, FoldersAndSettingsThatCannotBeWrittenAreToldOnce) {
