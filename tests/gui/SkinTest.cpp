@@ -64,7 +64,13 @@ void expectLegiblePanel(QWidget& panel, const QString& name) {
     ASSERT_TRUE(QTest::qWaitForWindowExposed(&panel));
     for (SectionHeader* const header : panel.findChildren<SectionHeader*>())
         header->setChecked(true);
-    QTest::qWait(1000); // they unfold
+    const auto unfolds = [](const BaseWidget* part) {
+        return part->isVisible() && part->maximumHeight() < part->sizeHint().height();
+    };
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        const auto parts = panel.findChildren<BaseWidget*>();
+        return std::none_of(parts.begin(), parts.end(), unfolds);
+    }));
     expectLegible(panel, name);
 }
 
