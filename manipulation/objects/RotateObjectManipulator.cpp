@@ -87,12 +87,11 @@ std::unique_ptr<KeyHelper> RotateObjectManipulator::createKeyHelper() {
 
 void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
     if (!std::exchange(m_hasSettled, true)) return;
-    if (!m_startDirection) {
-        if (move.pos() != m_centre) m_startDirection = move.pos() - m_centre;
-        return;
-    }
-    const BASE::Vector3 from(static_cast<float>(m_startDirection->x()),
-                             static_cast<float>(m_startDirection->y()), 0);
+    // At the very centre, the press has no direction yet.
+    for (const QPoint& pixel : {m_pressPosition, move.pos()})
+        if (m_startDirection.isNull()) m_startDirection = pixel - m_centre;
+    const BASE::Vector3 from(static_cast<float>(m_startDirection.x()),
+                             static_cast<float>(m_startDirection.y()), 0);
     BASE::Rotation rotation;
     if (m_object->getParent() && ManipulationHelper::calculateRotation(
                                      m_object, m_centre.x(), m_centre.y(), move.x(), move.y(), from,

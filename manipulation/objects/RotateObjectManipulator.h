@@ -28,9 +28,9 @@ protected:
 
 private:
     std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
-    QPoint m_centre;                        ///< of the object, on the screen; it may lie outside
-    bool m_hasSettled = false;              ///< the first move is the jolt of the press
-    std::optional<QPoint> m_startDirection; ///< from the centre to the pointer
+    QPoint m_centre;           ///< of the object, on the screen; it may lie outside
+    bool m_hasSettled = false; ///< the first move is the jolt of the press
+    QPoint m_startDirection;   ///< from the centre to the press
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -9,12 +9,11 @@ using BASE::Vector3;
 const QString ROTATE = "Drehe Objekt.", SCALE = "Skaliere Objekt.";
 
 struct TransformingObjects : FurnishedRoom {
-    /// Presses to the right of the centre, and gives the two moves that turn nothing yet.
+    /// Presses to the right of the centre, and gives the first move, which turns nothing yet.
     QPoint beginTurning(const ObjectPtr& object) {
         const QPoint centre = pixelAt(object);
         press(centre + QPoint(10, 0));
         moveTo(centre + QPoint(0, 30));
-        moveTo(centre + QPoint(20, 0));
         return centre;
     }
 
