@@ -2,6 +2,7 @@
 
 #include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
+#include "manipulation/objects/seatAtTable.h"
 #include "model/BreakthroughObject.h"
 #include "model/Plane.h"
 #include "toolbox/BuildBreakthroughHelper.h"
@@ -107,36 +108,11 @@ void BaseMoveObjectManipulator::faceViewerWhenFree() {
 
 void BaseMoveObjectManipulator::faceTableBehind(const std::vector<BASE::BaseObjectPtr>& ignored) {
     if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND) ||
-        CollisionHandler::getInstance()->hasBackAtWall(m_object) || !sticksThroughTable(ignored))
+        CollisionHandler::getInstance()->hasBackAtWall(m_object))
         return;
-    const Rotation before = inDefaultOrder(m_object->getRotation());
-    const auto isBetter = [&](double turn) {
-        Rotation rotation = before;
-        rotation.setThirdRot(std::fmod(rotation.thirdRot() + turn, 360));
-        m_object->setRotation(rotation);
-        const BASE::Translation place = m_object->getTranslation();
-        const bool isFree = ManipulationHelper::settle(m_object, false) == ManipulationHelper::Footing::FREE;
-        m_object->setTranslation(place);
-        return isFree && !sticksThroughTable(ignored);
-    };
-    constexpr double TURNS[] = {180, 90, 270};
-    if (std::none_of(std::begin(TURNS), std::end(TURNS), isBetter)) m_object->setRotation(before);
+    seatAtTable(m_object, ignored);
     CollisionHandler::getInstance()->updateObject(m_object);
     WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
-}
-
-bool BaseMoveObjectManipulator::sticksThroughTable(const std::vector<BASE::BaseObjectPtr>& ignored) const {
-    constexpr float KNEE_ROOM = 55; // centimetres
-    const Vector3 min = m_object->getGeometry()->getMin(), max = m_object->getGeometry()->getMax();
-    const Matrix4x4 toScene = m_object->getWorldMatrix();
-    const float above = m_object->getWorldMax().y() - m_object->getWorldMin().y() - KNEE_ROOM;
-    const auto isBelowTop = [&](float x) {
-        const Vector3 knee = toScene * Vector3(x, min.y(), min.z()) + Vector3(0, KNEE_ROOM, 0);
-        const WRAPPER::S_RayCastResult top = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
-            knee, {0, 1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
-        return top.hit && top.distance < above;
-    };
-    return isBelowTop(min.x()) || isBelowTop((min.x() + max.x()) / 2) || isBelowTop(max.x());
 }
 
 // The parent

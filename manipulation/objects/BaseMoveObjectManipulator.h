@@ -45,7 +45,7 @@ protected:
     /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
     /// user. This turns it round once it has left the wall, and also when it would face a wall.
     void faceViewerWhenFree();
-    /// A chair that is put to a table turns to that, where its back would stick through the top.
+    /// A chair stands at a table, and not with its back through the top.
     void faceTableBehind(const std::vector<BASE::BaseObjectPtr>& ignored);
 
     void updateParentParameter(); ///< after the object has got another parent by other means
@@ -126,7 +126,6 @@ private:
     void updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
     void leaveParent();
     void updateObjectPosition(const BASE::Vector3& point);
-    bool sticksThroughTable(const std::vector<BASE::BaseObjectPtr>& ignored) const; ///< with its back
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
     bool m_isHeldBack = false; ///< by a wall

@@ -115,4 +115,13 @@ std::array<Vector3, 2> Carrier::placesInFront(const Vector3& point, const Vector
     return {point + (isAheadNearer ? ahead : sideways), point + (isAheadNearer ? sideways : ahead)};
 }
 
+float Carrier::wayOut(const Vector3& point, const Vector3& direction) const {
+    const auto wayAlong = [&](const Side& side) {
+        const float speed = direction * side.direction;
+        if (speed == 0) return FLOAT_INF;
+        return side.half / std::abs(speed) - (point - m_middle) * side.direction / speed;
+    };
+    return std::max(0.0f, std::min(wayAlong(m_width), wayAlong(m_depth)));
+}
+
 } // namespace Brenlix::MANIPULATION

@@ -210,6 +210,12 @@ TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     expectUprightFacing(add(modelUrl(CHAIR), {end + 15, 0, -40}), {-1, 0, 0});
     expectUprightFacing(add(modelUrl(CHAIR), {-50, 0, edge + 40}), {0, 0, 1});
     ogre.save("chairs");
+
+    lookFrom({20, 45, 145}, {0, 30, -40});
+    const ObjectPtr chair = add(modelUrl(CHAIR), {0, 0, edge - 40});
+    expectUprightFacing(chair, {0, 0, -1});
+    EXPECT_NEAR(chair->getWorldMax().z(), edge + 11, 2) << "with its back outside";
+    ogre.save("chair-below-table");
 }
 
 TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
