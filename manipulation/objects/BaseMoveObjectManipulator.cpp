@@ -217,7 +217,8 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
         footing = ManipulationHelper::settle(m_object, true);
     }
     m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
-    m_objection = footing == ManipulationHelper::Footing::NO_ROOM ? refusalForSize()
+    const bool fits = footing != ManipulationHelper::Footing::NO_ROOM || liesFlat();
+    m_objection = !fits              ? refusalForPlace()
                   : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
                                      : QString();
     m_hasRoom = m_objection.isEmpty();

@@ -75,6 +75,7 @@ protected:
     virtual QString refusalOf(const BASE::BaseObject& target) const;
     static QString refusal(const QString& detail = {});
     static QString refusalForSize(); ///< of what is larger than its place
+    QString refusalForPlace() const; ///< the same, with the way out
 
     // Copies: BaseMoveObjectManipulator_Copies.cpp
 
@@ -116,6 +117,7 @@ private:
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;
     bool fitsOn(E_ValidParent kind) const;
+    bool liesFlat() const; ///< like a rug, which may lie there before it is made smaller
     /// By floor and furniture, of what isn't put there. From above, ceilings and most walls can't be pointed
     /// at: then it tells how it goes.
     QString refusalBelow(const QString& detail) const;

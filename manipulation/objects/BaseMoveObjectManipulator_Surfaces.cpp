@@ -173,6 +173,10 @@ bool BaseMoveObjectManipulator::fitsOn(E_ValidParent kind) const {
     return m_isBreakthrough ? kind == E_VP_WALL : m_object->isParentValid(kind);
 }
 
+bool BaseMoveObjectManipulator::liesFlat() const {
+    return isRug(*m_object);
+}
+
 QString BaseMoveObjectManipulator::refusal(const QString& detail) {
     const QString title = QObject::tr("Objekt kann hier nicht platziert werden.");
     return detail.isEmpty() ? title : title + "::" + detail;
@@ -180,6 +184,12 @@ QString BaseMoveObjectManipulator::refusal(const QString& detail) {
 
 QString BaseMoveObjectManipulator::refusalForSize() {
     return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
+}
+
+QString BaseMoveObjectManipulator::refusalForPlace() const {
+    if (m_isBreakthrough) return refusalForSize();
+    return refusal(QObject::tr(
+        "Es ist zu groß für diesen Platz. Ohne „Kollisionen“ können Sie es ablegen und verkleinern."));
 }
 
 QString BaseMoveObjectManipulator::refusalBelow(const QString& detail) const {

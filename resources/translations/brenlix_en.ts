@@ -2728,6 +2728,10 @@ Please remove the crossings.</translation>
         <translation>This object is too large for this place.</translation>
     </message>
     <message>
+        <source>Es ist zu groß für diesen Platz. Ohne „Kollisionen“ können Sie es ablegen und verkleinern.</source>
+        <translation>It&apos;s too large for this place. Without “Collisions” you can put it down and make it smaller.</translation>
+    </message>
+    <message>
         <source>Das ausgewählte Objekt darf nicht auf dem Boden platziert werden.</source>
         <translation>This object doesn&apos;t go on the floor.</translation>
     </message>

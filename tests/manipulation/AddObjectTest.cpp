@@ -229,6 +229,13 @@ TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
         if (point.x() != 0) expectUprightFacing(bath, {-side, 0, 0});
         undo();
     }
+
+    // A rug may lie there before it is made smaller.
+    const ObjectPtr rug = add(modelUrl(RUG), {0, 0, 0});
+    EXPECT_GT(rug->getWorldMax().x(), 80);
+    ASSERT_TRUE(workSpace.scaleObject(rug->getObjectId(), 0.6, 1, 0.6, false, true));
+    EXPECT_LT(rug->getWorldMax().x(), 78.6);
+    EXPECT_GT(rug->getWorldMin().x(), -78.6);
 }
 
 TEST_F(AddingObjects, TheSkirtingMeansTheFloorOrTheWall) {
