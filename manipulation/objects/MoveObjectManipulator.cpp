@@ -1,7 +1,6 @@
 #include "manipulation/objects/MoveObjectManipulator.h"
 
 #include "manipulation/lookup.h"
-#include "manipulation/refusals.h"
 #include "model/ModelParser.h"
 #include "model/Plane.h"
 #include "toolbox/MeasurementHandler.h"
@@ -44,9 +43,9 @@ bool isInView(const QPoint& pixel) {
     return QRect(0, 0, view.getScreenWidth(), view.getScreenHeight()).contains(pixel);
 }
 
-void refuseView() {
-    showRefusal(QObject::tr(
-        "Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden."));
+QString refusalOfView() {
+    return QObject::tr(
+        "Dieses Objekt kann aus der gewählten Kameraperspektive nicht mit der Maus bewegt werden.");
 }
 
 } // namespace
@@ -79,7 +78,7 @@ bool MoveObjectManipulator::grab(const QPoint& position) {
     if (!pickUp()) return false;
     selectAlone();
     if (m_parentPlane && runsAlong(rayThrough(position), parentNormal())) {
-        refuseView();
+        refuse(refusalOfView());
         return false;
     }
 
@@ -141,7 +140,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (isOther || !m_parentValid) {
             const QString objection = refusalOf(*target);
             m_parentValid = objection.isEmpty();
-            if (!m_parentValid) showRefusal(objection);
+            if (!m_parentValid) refuse(objection);
         }
         if (isOther && !m_parentValid) return;
         if (isOther || request->reparent) return reparent(request->position, hit);
@@ -149,7 +148,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (const std::optional<Vector3> point = calculateMovePosition(request->position))
         slideTo(*point);
     else
-        refuseView();
+        refuse(refusalOfView());
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {

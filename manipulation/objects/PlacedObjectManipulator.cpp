@@ -1,5 +1,6 @@
 #include "manipulation/objects/PlacedObjectManipulator.h"
 
+#include "gui/WindowManager.h"
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/refusals.h"
 #include "model/Door.h"
@@ -11,6 +12,8 @@
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
+
+#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -59,15 +62,35 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
     const BASE::Translation before = m_object->getTranslation();
     updateObject(true, currentParentId(), point);
     if (isInParentDimensions()) return showPlace();
-    showRefusal(
+    refuse(
         refusal(QObject::tr("Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter.")));
     m_object->setTranslation(before);
     m_lastPosition = before.toVector3();
     UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
+void PlacedObjectManipulator::refuse(const QString& reason) {
+    m_refusal = reason;
+    showRefusal(reason);
+}
+
+void PlacedObjectManipulator::withdrawRefusal() {
+    const QString refusal = std::exchange(m_refusal, {});
+    StateHandler& states = *StateHandler::getInstance();
+    // Only an error takes the place of another one before its time is up.
+    if (!refusal.isEmpty() && states.getCurrentMessage() == refusal)
+        states.newStatusMessage({}, E_ST_ERROR, GUI::WindowManager::CLEAR_NOW);
+}
+
 void PlacedObjectManipulator::showPlace() {
-    if (!m_hasRoom) showRefusal(m_objection);
+    if (!m_hasRoom)
+        refuse(m_objection);
+    else
+        withdrawRefusal();
+    showMeasures();
+}
+
+void PlacedObjectManipulator::showMeasures() {
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
     m_workSpace->updateMoveOverlayWidget(true);
 }
@@ -133,7 +156,8 @@ void PlacedObjectManipulator::finalizeManipiulation() {
     m_workSpace->select(m_object);
     TOOLBOX::CollisionHandler::getInstance()->updateObject(m_object);
     m_workSpace->clearCollisionVisualisation();
-    showPlace();
+    if (!m_hasRoom) refuse(m_objection); // again: the pointer may have rested there for long
+    showMeasures();
     m_workSpace->updateSelectedObjectProperties();
 }
 

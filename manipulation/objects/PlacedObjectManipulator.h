@@ -30,7 +30,9 @@ protected:
 
     /// To a point of its present parent. It stays where it would leave the object that carries it.
     void slideTo(const BASE::Vector3& point);
-    void showPlace(); ///< distances and the symbol of the tool
+    void showPlace(); ///< distances and the symbol of the tool, or why it can't stay there
+    /// Tells why it doesn't follow, until it does again.
+    void refuse(const QString& reason);
 
     Outcome putDown(); ///< with any outcome but the first it is back where it was
     void resetToInitialState();
@@ -39,11 +41,14 @@ private:
     void saveInitialState();
     Outcome recordMove();
     void finalizeManipiulation();
+    void showMeasures();
+    void withdrawRefusal();
 
     BASE::Translation m_initialTranslation;
     BASE::Rotation m_initialRotation;
     SmartPtr<BASE::BaseObject> m_initialParent; ///< set while the object is picked up
     std::unique_ptr<LiftedOpening> m_opening;
+    QString m_refusal; ///< that the user sees, or has seen
 };
 
 } // namespace Brenlix::MANIPULATION

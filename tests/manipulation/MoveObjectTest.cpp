@@ -307,6 +307,20 @@ TEST_F(MovingObjects, AMoveIsRefusedForTheReasonsOfADrop) {
     EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Strg-Taste"));
 }
 
+TEST_F(MovingObjects, ARefusalGoesOnceTheObjectFollowsAgain) {
+    const ObjectPtr pane = putAtWall(window(), {-120, -150}, 90);
+    putAtWall(door(), {0, -150}, 0);
+    lookAtNorthWall();
+    expectOneStep(MOVE, [&] {
+        grab(pane);
+        glideTo(pixelOf({0, 150, -150}));
+        EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht überlagern"));
+        glideTo(pixelOf({120, 150, -150}));
+        EXPECT_EQ(statusMessage(), "");
+        release();
+    });
+}
+
 TEST_F(MovingObjects, ARefusedPlaceIsNamedAndPutsItBack) {
     const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, -60});
     chair->setValidParents({E_VP_GROUND});
