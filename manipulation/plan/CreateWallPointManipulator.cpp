@@ -136,6 +136,8 @@ void CreateWallPointManipulator::showPreviewWall(bool visible) {
     m_preview.previewAnglePoint->setConstructionPoint(last->getConstructionPoint());
     editor.updateAngleOverlay(m_preview.previewAnglePoint, m_floorConstruct->getConstructPoint(count - 2),
                               m_preview.previewPoint);
+    editor.uncoverLengths(m_preview.previewAnglePoint,
+                          {m_preview.previewEdge, m_floorConstruct->getConstructEdge(count - 2)});
 }
 
 void CreateWallPointManipulator::hidePreviewElements() {

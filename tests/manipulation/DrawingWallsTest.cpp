@@ -89,6 +89,17 @@ TEST_F(DrawingWalls, ThePreviewGrowsWithTheChainAndSnaps) {
     EXPECT_LT(previewAt().distance({200, 400}), 0.1f);
 }
 
+TEST_F(DrawingWalls, BesideShortWallsTheAngleLeavesTheirLengthsReadable) {
+    for (const float length : {150.0f, 600.0f}) {
+        drawPlan({{-length, 0}, {0, 0}}, false);
+        takePen();
+        moveTo(pixelOfPlan({0, length}));
+        const BASE::Vector3 label = preview().previewAnglePoint->getAngleOverlay()->getPosition();
+        EXPECT_EQ(label.x() < 0 && label.z() > 0, length == 600) << "inside the corner, as the lengths";
+        ogre.save(length == 600 ? "long walls" : "short walls");
+    }
+}
+
 TEST_F(DrawingWalls, EveryEndingTakesThePreviewAwayAndGivesThePointerBack) {
     drawPlan({{0, 0}, {300, 0}}, false);
     const std::string before = look();

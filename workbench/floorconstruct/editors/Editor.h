@@ -70,6 +70,8 @@ public:
                             SmartPtr<ConstructPoint> next);
     void updateLengthOverlay(SmartPtr<ConstructEdge> edge, SmartPtr<ConstructPoint> start,
                              SmartPtr<ConstructPoint> end);
+    /// Takes the angle's label to the other side of its corner where it covers the length of one of these.
+    void uncoverLengths(SmartPtr<ConstructPoint> point, const std::vector<SmartPtr<ConstructEdge>>& edges);
 
 protected:
     friend class CmdPusher;

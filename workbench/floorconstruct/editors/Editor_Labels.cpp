@@ -38,13 +38,20 @@ float cornerAngle(const Vector2& a, const Vector2& b) {
     return float(qRadiansToDegrees(std::atan2(double(std::abs(a.cross(b))), double(a * b))));
 }
 
-/// Of the circle around the label, in centimetres at the present zoom.
-float radiusOf(const WIDGETS::SceneTextWidget& label) {
+/// With its frame, in centimetres at the present zoom.
+Vector2 sizeOf(const WIDGETS::SceneTextWidget& label) {
     const Vector2 text = WRAPPER::BackwardMapping::getInstance()->getTextSize(
         label.getText(), label.getFontName(), label.getCharHeight());
     const Vector2 frame(label.getWidth() - label.getTextWidth(), label.getHeight() - label.getTextHeight());
-    return 0.5f * (text + frame).length() *
+    return (text + frame) *
            WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->getScreenPixelUnitRatio();
+}
+
+/// On the screen.
+bool overlap(const WIDGETS::SceneTextWidget& a, const WIDGETS::SceneTextWidget& b) {
+    const BASE::Vector3 way = a.getPosition() - b.getPosition();
+    const Vector2 reach = 0.5f * (sizeOf(a) + sizeOf(b));
+    return std::abs(way.x()) < reach.x() && std::abs(way.z()) < reach.y();
 }
 
 /// From the corner to the centre of a circle of radius 1 that touches its walls.
@@ -78,9 +85,19 @@ void Editor::updateAngleOverlay(Point point, Point previous, Point next) {
         previous && next ? cornerAngle(direction(point, previous), direction(point, next)) : 0.0f;
     const float placedAngle = std::max(angle, NARROWEST_PLACED_ANGLE);
     label->setAngle(placedAngle);
-    const Vector2 offset = labelOffset(point, previous, next, placedAngle) * radiusOf(*label);
+    const Vector2 offset = labelOffset(point, previous, next, placedAngle) * (0.5f * sizeOf(*label).length());
     if (angle != placedAngle) label->setAngle(angle);
     label->setPosition(toScene(point->getConstructionPoint() + offset));
+    OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
+}
+
+void Editor::uncoverLengths(Point point, const std::vector<SmartPtr<ConstructEdge>>& edges) {
+    const SmartPtr<WIDGETS::AngleOverlayWidget> label = point->getAngleOverlay();
+    const auto isCovered = [&label](const SmartPtr<ConstructEdge>& edge) {
+        return overlap(*label, *edge->getLengthOverlay());
+    };
+    if (std::none_of(edges.begin(), edges.end(), isCovered)) return;
+    label->setPosition(toScene(point->getConstructionPoint()) * 2 - label->getPosition());
     OverlayWidgetManager::getInstance()->updateOverlayWidget(label);
 }
 
