@@ -138,7 +138,11 @@ bool GroundPlotManipulator::handleKeyEvent(const QKeyEvent& event) {
         m_heldKeys.insert(event.key());
     else
         m_heldKeys.erase(event.key());
-    if (m_heldKeys.empty()) setManipulationState(E_MS_READY);
+    // Some displays repeat a key by letting it go for a moment.
+    if (m_heldKeys.empty())
+        getFinishTimer()->start();
+    else
+        getFinishTimer()->stop();
     return true;
 }
 

@@ -18,6 +18,7 @@ using WORKBENCH::WidgetManager;
 namespace {
 
 constexpr int KEY_TICK_MS = 33;
+constexpr int KEY_PAUSE_MS = 50;
 constexpr float LEAST_MOVE = 0.01f; ///< in centimetres
 
 } // namespace
@@ -25,6 +26,9 @@ constexpr float LEAST_MOVE = 0.01f; ///< in centimetres
 MoveWallPointManipulator::MoveWallPointManipulator() {
     m_keyTimer.setInterval(KEY_TICK_MS);
     connectTick(m_keyTimer, [this] { handleKeyTimeOut(); });
+    m_keyPause.setInterval(KEY_PAUSE_MS);
+    m_keyPause.setSingleShot(true);
+    connectTick(m_keyPause, [this] { endMove(); });
 }
 
 QString MoveWallPointManipulator::getManipulationName() const {
@@ -34,6 +38,7 @@ QString MoveWallPointManipulator::getManipulationName() const {
 bool MoveWallPointManipulator::manipulate(QEvent* event) {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
+        if (m_keyPause.isActive()) endMove();
         if (!isLeftPress(*event) || isKeyMoving()) return false;
         handleMousePress(*static_cast<QMouseEvent*>(event));
         return true;
@@ -109,6 +114,7 @@ void MoveWallPointManipulator::dropMove() {
     showCursor(true);
 
     m_keyTimer.stop();
+    m_keyPause.stop();
     m_heldArrows.clear();
     WidgetManager::getInstance()->removeWidget(std::exchange(m_keyMoveUpLine, nullptr));
     WidgetManager::getInstance()->removeWidget(std::exchange(m_keyMoveRightLine, nullptr));

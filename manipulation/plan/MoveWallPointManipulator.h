@@ -63,6 +63,9 @@ private:
     std::vector<SmartPtr<WIDGETS::OverlayWidget>> m_hiddenLengths;
 
     QTimer m_keyTimer; ///< runs as long as a move by keys does
+    /// From the last release to the end of the move: some displays repeat a key by letting it go for a
+    /// moment.
+    QTimer m_keyPause;
     std::set<int> m_heldArrows;
     bool m_keyFast = false;
     BASE::Vector2 m_keyMoveUpDir, m_keyMoveRightDir;

@@ -57,6 +57,7 @@ bool MoveWallPointManipulator::handleKeyPress(const QKeyEvent& event) {
 
     const ConstructElement selected = ConstructElement::selected();
     if (!selected.isCorner() && !selected.isWall()) return false;
+    m_keyPause.stop();
     if (!m_move) beginKeyMove(selected, event.modifiers().testFlag(Qt::ControlModifier));
     if (isKeyMoving()) m_heldArrows.insert(event.key());
     return true;
@@ -69,8 +70,8 @@ bool MoveWallPointManipulator::handleKeyReleases(const QKeyEvent& event) {
         handleControlKey(false);
     else if (m_heldArrows.erase(event.key()) == 0)
         return false;
-    else if (m_heldArrows.empty())
-        endMove();
+    else if (m_heldArrows.empty() && isKeyMoving())
+        m_keyPause.start();
     return true;
 }
 

@@ -86,7 +86,9 @@ TEST_F(BackgroundImage, FollowsTheKeysUntilTheLastIsLetGo) {
     releaseKey(Qt::Key_Right);
     EXPECT_FLOAT_EQ(afterNextTick().translation.y(), 0.004f);
     releaseKey(Qt::Key_Shift);
-    releaseKey(Qt::Key_Up);
+    tapKey(Qt::Key_Up); // as some displays repeat a key that is held
+    EXPECT_TRUE(driver.isRunning());
+    waitForEnd();
     EXPECT_EQ(lastStep(), "Verschiebe Hintergrundbild");
 
     useTool(WorkSpace::E_IU_SCALE_GROUND_PLOT);

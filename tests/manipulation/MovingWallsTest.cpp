@@ -123,6 +123,9 @@ TEST_F(MovingWalls, ArrowsMoveTheSelectionAlongTheAxesOrTheWalls) {
     releaseKey(Qt::Key_Up);
     EXPECT_EQ(nextStepOf(1), Vector2(2, 0));
     releaseKey(Qt::Key_Right);
+    tapKey(Qt::Key_Right); // as some displays repeat a key that is held
+    EXPECT_FALSE(undoManager.canUndo());
+    wait(100); // the end comes a moment after the last release
     expectOneStep("Bewege Wandpunkt", before);
 
     undo();
@@ -137,6 +140,7 @@ TEST_F(MovingWalls, ArrowsMoveTheSelectionAlongTheAxesOrTheWalls) {
     ogre.save("wall moved by keys");
     releaseKey(Qt::Key_Down);
     releaseKey(Qt::Key_Control);
+    wait(100);
     expectOneStep("Bewege Wand", before);
 }
 
