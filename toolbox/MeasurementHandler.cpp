@@ -9,6 +9,7 @@
 #include "model/Wall.h"
 #include "toolbox/Toolboxhelpers.h"
 #include "toolbox/distances.h"
+#include "toolbox/standingSpace.h"
 
 namespace Brenlix::TOOLBOX {
 
@@ -67,22 +68,17 @@ bool calculateDistOnInnerPlane(MODEL::Object& object, BASE::BaseObject& parent, 
     return true;
 }
 
-/// On another object, whose geometry is taken to be centred on its origin. The place counts, not the size.
+/// On another object, which has the north at its front.
 bool calculateDistOnObject(MODEL::Object& object, MODEL::Object& parent, Distances& distances) {
-    const SmartPtr<BASE::Geometry> geometry = parent.getGeometry();
-    if (!geometry) return false;
-
-    const BASE::Translation& place = object.getTranslation();
-    const BASE::Scaling& scaling = parent.getScaling();
-    const Vector3 size = scaled(geometry->getMax(), scaling) - scaled(geometry->getMin(), scaling);
-    const double x = place.xTrans() * scaling.xScale();
-    const double z = place.zTrans() * scaling.zScale();
-    const double height = geometry->getMax().y() - geometry->getMin().y();
-    distances.east = size.x() / 2.0 - x;
-    distances.west = size.x() / 2.0 + x;
-    distances.north = size.z() / 2.0 - z;
-    distances.south = size.z() / 2.0 + z;
-    distances.parent = (object.getNodeMin().y() - height / 2) * scaling.yScale();
+    if (!object.getGeometry() || !parent.getGeometry()) return false;
+    const StandingSpace space = findStandingSpace(object, parent);
+    const Vector3 fromMin = scaled(object.getNodeMin() - space.min, parent.getScaling());
+    const Vector3 toMax = scaled(space.max - object.getNodeMax(), parent.getScaling());
+    distances.west = fromMin.x();
+    distances.east = toMax.x();
+    distances.south = fromMin.z();
+    distances.north = toMax.z();
+    distances.parent = fromMin.y();
     return true;
 }
 

@@ -124,32 +124,6 @@ Scaling raiseThinnestAxis(Scaling scaling, const Vector3& extent) {
     return scaling;
 }
 
-/// On another object the distances run from its edges to this one's origin, and north is +z.
-Translation placeOnObject(const MODEL::Object& object, const MODEL::Object& below, E_DirectionType direction,
-                          double distance, double presentHeight) {
-    const Scaling& scaling = below.getScaling();
-    const Vector3 extent = extentOf(below);
-    Translation place = object.getTranslation();
-    switch (direction) {
-    case E_DT_NORTH:
-        place.setZ(extent.z() / 2.0 - distance / scaling.zScale());
-        break;
-    case E_DT_EAST:
-        place.setX(extent.x() / 2.0 - distance / scaling.xScale());
-        break;
-    case E_DT_SOUTH:
-        place.setZ(distance / scaling.zScale() - extent.z() / 2.0);
-        break;
-    case E_DT_WEST:
-        place.setX(distance / scaling.xScale() - extent.x() / 2.0);
-        break;
-    case E_DT_PARENT:
-        place.setY(place.yTrans() + (distance - presentHeight) / scaling.yScale());
-        break;
-    }
-    return place;
-}
-
 /// In the frame of the plane on which the distances were measured.
 Vector3 wayToDistance(const Distances& present, E_DirectionType direction, double distance) {
     const auto way = [](double x, double y, double z) { return Translation(x, y, z).toVector3(); };
@@ -166,6 +140,23 @@ Vector3 wayToDistance(const Distances& present, E_DirectionType direction, doubl
         return way(0, distance - present.parent, 0);
     }
     return {};
+}
+
+/// Sideways it stays on what carries it. What is larger than that can reach beyond one side or the other.
+double keptOnCarrier(const Distances& present, E_DirectionType direction, double distance) {
+    if (direction == E_DT_PARENT) return distance;
+    const bool isAcross = direction == E_DT_WEST || direction == E_DT_EAST;
+    const double room = isAcross ? present.west + present.east : present.north + present.south;
+    return std::clamp(distance, std::min(room, 0.0), std::max(room, 0.0));
+}
+
+Translation placeOnObject(const MODEL::Object& object, const MODEL::Object& below, const Distances& present,
+                          E_DirectionType direction, double distance) {
+    const Vector3 way = wayToDistance(present, direction, keptOnCarrier(present, direction, distance));
+    const Scaling& scaling = below.getScaling();
+    // Furniture has the north at its front, and walls at their low end.
+    return object.getTranslation() +
+           Translation(way.x() / scaling.xScale(), way.y() / scaling.yScale(), -way.z() / scaling.zScale());
 }
 
 Translation placeOnSurface(MODEL::Object& object, Distances present, E_DirectionType direction,
@@ -349,7 +340,7 @@ Translation ManipulationHelper::calculateTranslationByParam(const ObjectPtr& obj
     if (!present || direction < E_DT_NORTH || direction > E_DT_PARENT) return object->getTranslation();
 
     const auto* const below = dynamic_cast<MODEL::Object*>(object->getParent());
-    const Translation place = below ? placeOnObject(*object, *below, direction, distance, present->parent)
+    const Translation place = below ? placeOnObject(*object, *below, *present, direction, distance)
                                     : placeOnSurface(*object, *present, direction, distance);
     const bool isFinite = std::isfinite(place.xTrans() + place.yTrans() + place.zTrans());
     return isFinite ? place : object->getTranslation();

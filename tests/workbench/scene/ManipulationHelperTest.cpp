@@ -135,6 +135,26 @@ TEST_F(Manipulation, aDistanceThatIsSetIsMeasuredAfterwards) {
         }
 }
 
+TEST_F(Manipulation, whatStandsOnFurnitureStaysOnItsTopOrBoard) {
+    const ObjectPtr television = putOnTop(box({100, 60, 10}), putOnFloor(catalogObject(1004), {0, 110}));
+    const ObjectPtr vase = putOnTop(box({8, 20, 8}), putOnFloor(catalogObject(1005), {-150, -120}));
+    vase->setTranslation({33, -4, 0}); // in the middle of the shelf, to the right of some books
+    const struct {
+        ObjectPtr object;
+        E_DirectionType direction;
+        double typed, distance;
+    } cases[] = {{television, E_DT_WEST, 0, 0},    {television, E_DT_WEST, 300, 60},
+                 {television, E_DT_EAST, -5, 0},   {television, E_DT_EAST, 20, 20},
+                 {television, E_DT_NORTH, 90, 36}, {vase, E_DT_EAST, 0, 0},
+                 {vase, E_DT_WEST, 0, 0},          {vase, E_DT_EAST, 90, 14.6}};
+    for (const auto& [object, direction, typed, distance] : cases) {
+        SCOPED_TRACE(testing::Message() << direction << " typed " << typed);
+        putAt(object, direction, typed);
+        EXPECT_NEAR(measure(object, direction), distance, 1);
+        EXPECT_NEAR(measure(object, E_DT_PARENT), 0, 0.1);
+    }
+}
+
 TEST_F(Manipulation, furnitureIsPutDownFromAboveAndFromBelow) {
     for (const double height : {3, -3}) {
         chair->setTranslation(chair->getTranslation() + Translation(0, height, 0));
