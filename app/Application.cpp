@@ -42,6 +42,9 @@ namespace {
 constexpr int LIFE_TIME_INTERVAL_MS = 1000;
 constexpr int ERROR_MESSAGE_MS = 8000;
 
+/// How a warning of Qt begins after which it ends the process at once, whether Xlib or Qt itself has noticed.
+const QString DISPLAY_HAS_GONE = "The X11 connection broke";
+
 /// An event that is being handled, and the one during which it has come.
 struct Delivery {
     QEvent::Type type;
@@ -96,6 +99,10 @@ Application::Application(int& argc, char** argv, CommandLine commandLine)
     setApplicationVersion(ConfigManager::getCurrentDisplayVersion());
     setDesktopFileName("brenlix");
     setQuitOnLastWindowClosed(false);
+    setFallbackSessionManagementEnabled(false); // it closes windows, and takes one that stays for a veto
+    connect(this, &QGuiApplication::commitDataRequest, this, [this] {
+        if (m_workplace) m_workplace->keepWork();
+    });
 }
 
 Application::~Application() {
@@ -203,9 +210,28 @@ void Application::endUnasked() {
     if (std::exchange(m_endsUnasked, true)) return;
     logStatus("The system ends the program.");
     setRuntimeState(E_RS_CLOSING);
-    if (m_workplace) m_workplace->keepWork();
+    if (m_workplace) {
+        m_workplace->keepWork();
+        m_workplace->stopWork();
+    }
     setRuntimeState(E_RS_SHUTDOWN); // the screen may go at any moment now, and the program with it
     quit();                         // also leaves the loops of dialogs and waits
+}
+
+bool Application::event(QEvent* event) {
+    if (event->type() != QEvent::Quit) return QApplication::event(event);
+    endUnasked(); // only the session manager sends it
+    return true;
+}
+
+void Application::endWithoutDisplay() {
+    if (!std::exchange(m_endsUnasked, true)) {
+        logStatus("The display has gone.");
+        setRuntimeState(E_RS_CLOSING);
+        if (m_workplace) m_workplace->rescue();
+        setRuntimeState(E_RS_SHUTDOWN);
+    }
+    std::_Exit(EXIT_FAILURE);
 }
 
 void Application::finish() {
@@ -249,7 +275,9 @@ void Application::reportException(const QString& description, bool isFatal) {
 
 void Application::handleQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
     std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(type, context, text)));
-    if (type == QtFatalMsg) static_cast<Application*>(instance())->failFatally(text);
+    auto* const application = static_cast<Application*>(instance());
+    if (type == QtFatalMsg) application->failFatally(text);
+    if (text.startsWith(DISPLAY_HAS_GONE)) application->endWithoutDisplay();
 }
 
 void Application::failFatally(const QString& description) {

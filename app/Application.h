@@ -26,14 +26,18 @@ public:
 
     bool notify(QObject* receiver, QEvent* event) override;
 
+protected:
+    bool event(QEvent* event) override;
+
 private:
     bool init();
     bool startWorkplace();
     void handleLaterStart(const std::vector<ROZOZODOZERI::Action>& actions);
 
-    void shutdown(bool restart); ///< as soon as no job runs, and if the user agrees
-    void endUnasked();           ///< keeps unsaved work for the next start
-    void finish();               ///< after the event loop
+    void shutdown(bool restart);           ///< as soon as no job runs, and if the user agrees
+    void endUnasked();                     ///< keeps unsaved work for the next start
+    [[noreturn]] void endWithoutDisplay(); ///< likewise, and at once
+    void finish();                         ///< after the event loop
 
     void reportException(const QString& description, bool isFatal);
     static void handleQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text);

@@ -193,8 +193,11 @@ bool Workplace::mayClose() {
 
 void Workplace::keepWork() {
     if (!m_isOpen) return;
-    if (!JobQueue::getInstance()->isBusy()) BaseController::finishAllEditing();
-    rescue();
+    if (JobQueue::getInstance()->isBusy())
+        m_input->finishEditing(); // what is dragged into the view is part of the building meanwhile
+    else
+        BaseController::finishAllEditing();
+    m_projects->rescue();
 }
 
 void Workplace::stopRendering() {
@@ -204,11 +207,14 @@ void Workplace::stopRendering() {
     WindowManager::getInstance()->setRenderEventHandler(nullptr);
 }
 
-bool Workplace::rescue() {
-    if (!m_isOpen) return false;
+void Workplace::stopWork() {
     JobQueue::getInstance()->setOpen(false);
-    stopRendering();
-    return m_projects->rescue();
+    if (m_isOpen) stopRendering();
+}
+
+bool Workplace::rescue() {
+    stopWork();
+    return m_isOpen && m_projects->rescue();
 }
 
 Workplace::~Workplace() {

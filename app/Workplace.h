@@ -45,8 +45,9 @@ public:
     void perform(const std::vector<ROZOZODOZERI::Action>& actions);
 
     bool mayClose(); ///< asks about unsaved changes
-    void keepWork(); ///< for the next start; the program has to end now
-    bool rescue();   ///< after a fatal error: stops all work; true when unsaved changes have been written
+    void keepWork(); ///< for the next start, as the program may have to end; until then it goes on
+    void stopWork(); ///< no job begins any more, and nothing is drawn
+    bool rescue();   ///< both at once, after a fatal error; true when unsaved changes have been written
 
     static void reportDamagedInstallation(const QString& detail);
 

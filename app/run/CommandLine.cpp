@@ -20,6 +20,7 @@ bool isValue(const QString& word) {
 
 std::optional<CommandLine> CommandLine::parse(QStringList words) {
     CommandLine line;
+    if (words.size() == 2 && words.first() == "-session") return line; // after a login; Qt reads it
     if (isValue(words.value(0))) line.accessCode = words.takeFirst();
     while (!words.isEmpty()) {
         const QString word = words.takeFirst();

@@ -1,5 +1,6 @@
 #include "app/run/EndSignals.h"
 
+#include <X11/ICE/ICElib.h>
 #include <cerrno>
 #include <csignal>
 #include <fcntl.h>
@@ -44,11 +45,13 @@ EndSignals::EndSignals() : m_notifier(openPipe(), QSocketNotifier::Read) {
     });
     for (const int signal : SIGNALS)
         handle(signal, passOn);
+    IceSetIOErrorHandler([](IceConn) { passOn(0); }); // the library would end the program at once
 }
 
 EndSignals::~EndSignals() {
     for (const int signal : SIGNALS)
         handle(signal, SIG_DFL);
+    IceSetIOErrorHandler(nullptr);
     m_notifier.setEnabled(false);
     for (const int end : pipeEnds)
         close(end);

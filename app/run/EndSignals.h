@@ -4,7 +4,8 @@
 
 namespace Brenlix {
 
-/// Tells when the session, a terminal or the system wants the program to end: SIGTERM, SIGHUP and SIGINT.
+/// Tells when the session, a terminal or the system wants the program to end: SIGTERM, SIGHUP and SIGINT, or
+/// a session manager that has gone.
 ///
 /// There is one in the life of a process.
 class EndSignals : public QObject {

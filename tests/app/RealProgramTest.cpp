@@ -108,6 +108,23 @@ TEST_F(RealProgram, LeavesTheTemporaryFilesToAnotherOneWithTheSameHome) {
     EXPECT_FALSE(package.exists());
 }
 
+TEST_F(RealProgram, KeepsUnsavedWorkWhenItsDisplayGoes) {
+    start(program);
+    ASSERT_TRUE(waitUntilStarted()) << logs().toStdString();
+    ASSERT_TRUE(press("brenlix", "F5"));                                     // it takes input
+    QProcess::execute("xdotool", {"mousemove", "640", "512", "click", "1"}); // a corner in the plan
+    QTest::qWait(2000);
+    screen.reset();
+    EXPECT_EQ(exitCodeOf(program), 1);
+
+    qunsetenv("DISPLAY");
+    screen.emplace();
+    start(program);
+    EXPECT_TRUE(press("Projekt wiederherstellen", "Return")) << "and no question about a crash before it";
+    program.terminate();
+    EXPECT_EQ(exitCodeOf(program), 0);
+}
+
 TEST_F(RealProgram, SaysWhyItCannotStart) {
     start(program, {"loadproject"});
     EXPECT_EQ(exitCodeOf(program), 2);

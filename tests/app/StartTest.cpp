@@ -39,6 +39,7 @@ TEST(CommandLine, TakesAnAccessCodeAndThenActions) {
         {"newproject", "", {NEW}},
         {"secret loadproject 12ab", "secret", {LOAD}},
         {"newproject loadproject 12ab", "", {NEW, LOAD}},
+        {"-session 10ad_17", "", {}},
     };
     for (const auto& [line, code, actions] : cases) {
         const auto parsed = parse(line);
