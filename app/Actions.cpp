@@ -11,7 +11,7 @@ using GUI::GuiElementFactory;
 namespace {
 
 enum Kind {
-    BUTTON,
+    BUTTON, ///< what it does may be a job, which waits for its turn
     SWITCH,
     EDIT,        ///< a button that changes the project
     EDIT_SWITCH, ///< a switch that does
@@ -30,11 +30,11 @@ struct Description {
 
 // clang-format off
 constexpr Description DESCRIPTIONS[] = {
-    {Actions::NEW_PROJECT, "action-new", EDIT, Qt::CTRL + Qt::Key_N, QT_TRANSLATE_NOOP("Actions", "Neues Projekt"),
+    {Actions::NEW_PROJECT, "action-new", BUTTON, Qt::CTRL + Qt::Key_N, QT_TRANSLATE_NOOP("Actions", "Neues Projekt"),
      QT_TRANSLATE_NOOP("Actions", "Beginnt mit einem leeren Grundriss.")},
     {Actions::OPEN_PROJECT, "action-open", SWITCH, Qt::CTRL + Qt::Key_O, QT_TRANSLATE_NOOP("Actions", "Öffnen"),
      QT_TRANSLATE_NOOP("Actions", "Zeigt Ihre gespeicherten Projekte.")},
-    {Actions::SAVE, "action-save", EDIT, Qt::CTRL + Qt::Key_S, QT_TRANSLATE_NOOP("Actions", "Speichern"),
+    {Actions::SAVE, "action-save", BUTTON, Qt::CTRL + Qt::Key_S, QT_TRANSLATE_NOOP("Actions", "Speichern"),
      QT_TRANSLATE_NOOP("Actions", "Speichert das Projekt.")},
     {Actions::EXPORT_OBJ, "action-export", EDIT, 0, QT_TRANSLATE_NOOP("Actions", "Als OBJ exportieren"),
      QT_TRANSLATE_NOOP("Actions", "Schreibt Raum und Einrichtung für andere 3D-Programme in einen Ordner.")},

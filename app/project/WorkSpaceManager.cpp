@@ -119,8 +119,11 @@ WorkSpaceManager::~WorkSpaceManager() {
 
 void WorkSpaceManager::initGui() {
     connectJob(Actions::NEW_PROJECT, [this] { newProject(); });
-    connectJob(Actions::SAVE, [this] { save(); });
-    connectJob(Actions::QUICK_SAVE, [this] { save(); });
+    for (const Actions::Id id : {Actions::SAVE, Actions::QUICK_SAVE})
+        connectJob(id, [this] {
+            if (m_workSpace->getProject()->isDirty(false))
+                save(); // what came before may have left nothing to do
+        });
     connectJob(Actions::EXPORT_OBJ, [this] {
         if (m_workSpace->getProject()->getNumRooms() > 0) return m_workSpace->exportToObj();
         WindowManager::showMessageBox(tr("Als OBJ exportieren"),

@@ -7,6 +7,7 @@
 #include "gui/BrowserWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/WindowManager.h"
+#include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/widgetNames.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
@@ -66,6 +67,8 @@ void WindowController::initGui() {
     });
     connect(&workSpace(), &WorkSpace::newProject, this, &WindowController::watchProject);
     connect(&workSpace(), &WorkSpace::workingModeChanged, this, &WindowController::showProjectState);
+    connect(&workSpace(), &WorkSpace::lockLocked, this, &WindowController::enableSaving);
+    connect(&workSpace(), &WorkSpace::lockReleased, this, &WindowController::enableSaving);
     watchProject();
 }
 
@@ -75,6 +78,11 @@ void WindowController::fillMenu() {
           Actions::GRAPHICS, Actions::LANGUAGE, Actions::HELP, Actions::QUIT}) {
         windowManager().addAction(action(id));
         windowManager().getMainWidget()->addAction(action(id)); // its key works in every view
+    }
+    // These are jobs: their keys are also taken while the waiting dialog blocks the main window.
+    for (const Actions::Id id : {Actions::NEW_PROJECT, Actions::SAVE, Actions::QUIT}) {
+        action(id)->setShortcutContext(Qt::ApplicationShortcut);
+        GUI::BrenlixWaitingWidget::getInstance()->addAction(action(id));
     }
     connect(action(Actions::OPEN_PROJECT), &QAction::triggered, this, &WindowController::showProjectList);
     connect(action(Actions::HELP), &QAction::triggered, &windowManager(),
@@ -102,8 +110,13 @@ void WindowController::showProjectState() {
     const ProjectPtr project = workSpace().getProject();
     const bool isDirty = project->isDirty(false);
     windowManager().setMainWindowTitle("brenlix - " + project->getProjectFileName() + (isDirty ? " *" : ""));
-    action(Actions::SAVE)->setEnabled(isDirty);
+    enableSaving();
+}
+
+void WindowController::enableSaving() {
+    const bool isDirty = workSpace().getProject()->isDirty(false);
     action(Actions::QUICK_SAVE)->setEnabled(isDirty);
+    action(Actions::SAVE)->setEnabled(isDirty || workSpace().isLocked()); // for the change that is under way
 }
 
 void WindowController::showProjectList() {

@@ -33,6 +33,7 @@ private:
     void fillTitleBar();
     void watchProject();
     void showProjectState();
+    void enableSaving();
     void showProjectList();
     void loadProjectList();
     void switchLanguage();

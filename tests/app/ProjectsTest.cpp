@@ -349,11 +349,28 @@ TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
     }
 }
 
+TEST_F(Projects, ASaveThatIsAskedForDuringAChangeIsMadeAfterIt) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    for (const bool isChanged : {true, false}) {
+        const unsigned int version = project().getProjectVersion();
+        auto lock = WORKBENCH::WorkSpaceLock::take(workSpace());
+        action(Actions::SAVE).trigger();
+        if (isChanged) lock.markDirty();
+        lock.release();
+        bool isDone = false;
+        JobQueue::getInstance()->add([&] { isDone = true; });
+        EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }, 60000));
+        EXPECT_FALSE(project().isDirty(false) || action(Actions::SAVE).isEnabled());
+        EXPECT_EQ(project().getProjectVersion(), version + isChanged);
+    }
+}
+
 TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
     JobQueue& jobs = *JobQueue::getInstance();
     QString order;
     auto lock = WORKBENCH::WorkSpaceLock::take(workSpace());
-    EXPECT_FALSE(action(Actions::NEW_PROJECT).isEnabled());
+    EXPECT_FALSE(action(Actions::EXPORT_OBJ).isEnabled());
     jobs.add([&] {
         order += '(';
         jobs.add([&] { order += 'c'; });
@@ -365,7 +382,7 @@ TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
     EXPECT_EQ(order, "");
 
     lock.release();
-    EXPECT_TRUE(action(Actions::NEW_PROJECT).isEnabled());
+    EXPECT_TRUE(action(Actions::EXPORT_OBJ).isEnabled());
     EXPECT_FALSE(action(Actions::SAVE).isEnabled()) << "as it was before the lock";
     EXPECT_TRUE(QTest::qWaitFor([&] { return order == "()bc"; }, 30000)) << order.toStdString();
 }

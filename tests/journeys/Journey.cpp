@@ -195,7 +195,7 @@ void Journey::pickUp(const Article& article) {
         m_desktop.moveTo(article.tile() - QPoint(0, lift));
 }
 
-void Journey::drop(const Article& article, QVector3D target) {
+void Journey::carry(const Article& article, QVector3D target) {
     const QPoint aim = toScreen(target);
     pickUp(article);
     const QImage before = m_desktop.picture();
@@ -206,6 +206,10 @@ void Journey::drop(const Article& article, QVector3D target) {
             m_desktop.moveTo(aim + QPoint(rest, 0));
         return article.isMaterial() || changedShare(before, m_desktop.picture(), preview) > 0.02;
     });
+}
+
+void Journey::drop(const Article& article, QVector3D target) {
+    carry(article, target);
     m_desktop.releaseButton();
     waitForProject(UNSAVED);
 }
@@ -221,11 +225,8 @@ void Journey::saveAs(const QString& name) {
 
 void Journey::save() {
     waitForProject(UNSAVED);
-    // The key does nothing while a job runs, and the window may not have shown yet that one does.
-    waitUntil("the project to be saved", [this] {
-        m_desktop.key("ctrl+s");
-        return showsProject(SAVED);
-    });
+    m_desktop.key("ctrl+s");
+    waitForProject(SAVED);
 }
 
 // What is stored

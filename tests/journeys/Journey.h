@@ -49,7 +49,9 @@ protected:
     void chooseMode(QPoint tab);
     void drag(QPoint from, QPoint to);
     void pickUp(const PLACES::Article& article);
-    void drop(const PLACES::Article& article, QVector3D target); ///< in centimetres, as `toScreen` sees it
+    /// Without letting go. The target is in centimetres, as `toScreen` sees it.
+    void carry(const PLACES::Article& article, QVector3D target);
+    void drop(const PLACES::Article& article, QVector3D target);
     void saveAs(const QString& name);
     void save();
 

@@ -100,11 +100,11 @@ TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
     quit();
 }
 
-TEST_F(Mishaps, AClickDuringASaveIsObeyedAfterIt) {
+TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     start();
     buildAndSaveRoom();
-    drop(SOFA, ON_THE_FLOOR);
-    m_desktop.key("ctrl+s");
+    carry(SOFA, ON_THE_FLOOR);
+    m_desktop.send({"mouseup", "1", "key", "ctrl+s"});
     m_desktop.click(SURFACE_MODE);
     waitForMode(SURFACE_MODE);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
