@@ -7,9 +7,9 @@
 #include "globals/guest.h"
 #include "globals/settings/ConfigManager.h"
 #include "workbench/projectfile/ModelWriter.h"
+#include "workbench/projectfile/ProjectHeader.h"
 
 #include <QDir>
-#include <QXmlStreamReader>
 
 namespace Brenlix::PROJECTMANAGER {
 
@@ -21,22 +21,10 @@ QFileInfoList listArchives() {
     return folder.entryInfoList({'*' + suffix}, QDir::Files, QDir::Time);
 }
 
-/// Empty when the archive is damaged.
-QString ownerOf(const QString& archive) {
-    const DataFileReader reader(archive, passPhrase(PassPhrase::PROJECT_ARCHIVE));
-    QXmlStreamReader document(reader.getContentOfArchivedFile(WORKBENCH::ModelWriter::ARCHIVE_ENTRY));
-    document.readNextStartElement();
-    while (document.readNextStartElement()) {
-        if (document.name() == "User") return document.readElementText();
-        document.skipCurrentElement();
-    }
-    return {};
-}
-
 /// A damaged one belongs to whom its name says.
-bool belongsTo(const QFileInfo& archive, const QString& user) {
-    const QString owner = ownerOf(archive.filePath());
-    if (owner.isEmpty()) return archive.fileName().startsWith(user);
+bool belongsTo(const AutosaveArchive& archive, const QString& user) {
+    const QString owner = WORKBENCH::ProjectHeader(archive.readDocument()).user;
+    if (owner.isEmpty()) return QFileInfo(archive.path()).fileName().startsWith(user);
     return owner == user || (isGuest(owner) && isGuest(user));
 }
 
@@ -68,13 +56,18 @@ AutosaveArchive AutosaveArchive::findLeftBehind(const QString& user) {
     for (const QString& owner : {user, QString(GUEST)})
         for (const QFileInfo& file : files)
             if (AutosaveArchive archive(file.filePath());
-                archive && QFile::exists(archive.path()) && belongsTo(file, owner))
+                archive && QFile::exists(archive.path()) && belongsTo(archive, owner))
                 return archive;
     return {};
 }
 
 bool AutosaveArchive::exist() {
     return !listArchives().isEmpty();
+}
+
+QByteArray AutosaveArchive::readDocument() const {
+    return DataFileReader(m_path, passPhrase(PassPhrase::PROJECT_ARCHIVE))
+        .getContentOfArchivedFile(WORKBENCH::ModelWriter::ARCHIVE_ENTRY);
 }
 
 void AutosaveArchive::remove() {

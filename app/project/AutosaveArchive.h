@@ -31,6 +31,7 @@ public:
 
     explicit operator bool() const { return bool(m_lock); }
     QString path() const { return m_path; }
+    QByteArray readDocument() const; ///< empty when it is damaged
     void remove();
 
 private:

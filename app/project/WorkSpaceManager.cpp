@@ -22,9 +22,11 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/changedPlan.h"
+#include "workbench/projectfile/ProjectHeader.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
+#include <QFileInfo>
 #include <QGuiApplication>
 #include <QInputDialog>
 #include <QMessageBox>
@@ -96,6 +98,24 @@ void offerReport(QWidget* parent, const QByteArray& document, const QString& def
         QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
     if (answer == QMessageBox::Yes)
         ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendDefectReport(document, defect);
+}
+
+/// Whether a save of that unsaved work would replace the very version that it was made from. `stored` is
+/// empty when the server has no such project.
+bool continues(const ProjectHeader& work, const ProjectHeader& stored) {
+    return !stored.id.isEmpty() && stored.version < work.version;
+}
+
+QString offerOf(const AutosaveArchive& archive, const ProjectHeader& work, const ProjectHeader& stored) {
+    const QString name = work.name.isEmpty() ? ConfigManager::getInstance()->getStdProjectName() : work.name;
+    const QDateTime time = QFileInfo(archive.path()).lastModified();
+    QString text = WorkSpaceManager::tr("Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie "
+                                        "wiederhergestellt werden?")
+                       .arg(name, QLocale().toString(time, QLocale::ShortFormat));
+    if (!stored.id.isEmpty() && !continues(work, stored))
+        text += "\n\n" + WorkSpaceManager::tr("Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. "
+                                              "Die Änderungen kommen als eigenes Projekt zurück.");
+    return text;
 }
 
 /// While nothing is drawn, the view would keep what stood before it: the menu, or the dialog where it was
@@ -422,9 +442,16 @@ void WorkSpaceManager::dropAutosave() {
 }
 
 void WorkSpaceManager::offerRestore() {
-    m_isRestorePending = ConfigManager::getInstance()->getAutosaveSessionState();
+    m_isRestorePending = AutosaveArchive::exist();
     if (m_isRestorePending && ServerController::isSignedIn())
         JobQueue::getInstance()->add([this] { askToRestore(); });
+}
+
+QByteArray WorkSpaceManager::downloadStored(const QString& id) {
+    if (id.isEmpty() || id == NO_ID) return {};
+    const WorkSpaceLock untilAnswered = WorkSpaceLock::take(*m_workSpace);
+    const HeldBackError unasked;
+    return ProjectHandler().downloadProject(id);
 }
 
 void WorkSpaceManager::askToRestore() {
@@ -434,9 +461,17 @@ void WorkSpaceManager::askToRestore() {
     if (!archive) return; // it may be another user's
     m_isRestorePending = false;
 
-    QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"),
-                    tr("Es gibt ungespeicherte Änderungen aus Ihrer letzten Sitzung. Sollen sie "
-                       "wiederhergestellt werden?"),
+    const QByteArray document = archive.readDocument();
+    const ProjectHeader work(document);
+    const QByteArray storedDocument = downloadStored(work.id);
+    const ProjectHeader stored(storedDocument);
+    if (!document.isEmpty() && document == storedDocument) { // the run has ended before it knew of its save
+        m_autosave = std::move(archive);
+        dropAutosave();
+        return offerRestore(); // of what others have left
+    }
+
+    QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"), offerOf(archive, work, stored),
                     QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
                     windowManager().getMainWidget());
     box.button(QMessageBox::Cancel)->setText(tr("Später"));
@@ -451,7 +486,11 @@ void WorkSpaceManager::askToRestore() {
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(
         [&](unsigned int token) {
-            return m_workSpace->getProject()->loadModel(archive.path(), true, token, false);
+            Project& project = *m_workSpace->getProject();
+            const Result loaded = project.loadModel(archive.path(), true, token, false);
+            project.setProjectVersion(unsigned(work.version) - 1); // the work was to become the next one
+            if (!continues(work, stored)) project.setProjectId(NO_ID);
+            return loaded;
         },
         false);
     if (result.first && m_workSpace->getProject()->isWhole())

@@ -57,6 +57,7 @@ private:
 
     bool upload(const QString& name, const QImage& preview);
     void askToRestore();
+    QByteArray downloadStored(const QString& id); ///< empty when the server has no such project
     void handleFailedAutosave();
     bool forceAutosave();
     QString getAutosavePath(); ///< of this run

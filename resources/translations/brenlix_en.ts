@@ -1514,8 +1514,12 @@ be scaled</translation>
         <translation>Restore project</translation>
     </message>
     <message>
-        <source>Es gibt ungespeicherte Änderungen aus Ihrer letzten Sitzung. Sollen sie wiederhergestellt werden?</source>
-        <translation>There are unsaved changes from your last session. Do you want to restore them?</translation>
+        <source>Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie wiederhergestellt werden?</source>
+        <translation>There are unsaved changes to “%1” from %2. Do you want to restore them?</translation>
+    </message>
+    <message>
+        <source>Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. Die Änderungen kommen als eigenes Projekt zurück.</source>
+        <translation>The project has been saved since then, and stays as it is. The changes come back as a project of their own.</translation>
     </message>
     <message>
         <source>Projekt herunterladen.</source>

@@ -118,7 +118,6 @@ void liveAsVictim(const QString& home) {
     qputenv("HOME", QFile::encodeName(home));
     for (const char* variable : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
         qunsetenv(variable);
-    ConfigManager& config = *ConfigManager::getInstance();
     const bool isFirst = !QFile::exists(serverFolder());
 
     Program program; // declines the offer
@@ -128,7 +127,6 @@ void liveAsVictim(const QString& home) {
         ASSERT_TRUE(program.projects().save());
     }
     const int saved = stateOfSaved(program);
-    config.setAutosaveSessionState(true); // a kill can come between the archive and this
     int state = stateAfterRestoring(program);
     std::cout << "found " << saved << ' ' << state << std::endl;
 

@@ -349,6 +349,47 @@ TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
     }
 }
 
+TEST_F(Projects, WorkThatIsOlderThanItsProjectComesBackBesideIt) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    const QString saved = id();
+    project().setDirty(true);
+    messageBoxes.answer({QMessageBox::Apply});
+    ASSERT_TRUE(projects().mayClose());
+
+    for (const bool isOlder : {false, true}) {
+        projects().startEmptyProject();
+        if (isOlder) {
+            ASSERT_TRUE(projects().loadProject(saved));
+            furnish("");
+            project().setDirty(true);
+            ASSERT_TRUE(projects().save());
+            projects().startEmptyProject();
+        }
+        messageBoxes.answer({QMessageBox::Yes});
+        projects().offerRestore();
+        EXPECT_EQ(project().getNumRooms(), 1U);
+        EXPECT_EQ(project().getProjectFileName(), projectName);
+        EXPECT_EQ(id(), isOlder ? "0" : saved);
+        EXPECT_EQ(project().hasFile(), !isOlder) << "or a save would replace the newer work";
+        EXPECT_TRUE(projects().rescue()) << "once more";
+    }
+}
+
+TEST_F(Projects, WorkThatTheServerHasIsNotOffered) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    project().setDirty(true);
+    ASSERT_TRUE(projects().rescue());
+    ASSERT_TRUE(QFile::copy(autosave, "copy"));
+    ASSERT_TRUE(projects().save());
+    ASSERT_TRUE(QFile::copy("copy", autosave)); // as if the run had ended before the server's answer
+    projects().startEmptyProject();
+    projects().offerRestore();
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
+    EXPECT_FALSE(isAutosaveOffered());
+}
+
 TEST_F(Projects, ASaveThatIsAskedForDuringAChangeIsMadeAfterIt) {
     buildRoom();
     ASSERT_TRUE(projects().save());
