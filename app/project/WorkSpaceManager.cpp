@@ -244,7 +244,11 @@ bool WorkSpaceManager::loadProject(const QString& id) {
         complaint = reason.explain(complaint);
         progress.setProgressStepState(DOWNLOAD_STEP, ProgressStep::E_PGS_FINISHED);
         if (document.isEmpty()) return {false, "The download has failed."};
-        return m_workSpace->getProject()->loadModel(document, false, token, false);
+        const ProjectPtr project = m_workSpace->getProject();
+        const Result result = project->loadModel(document, false, token, false);
+        // A project that was copied by hand still holds the id of its original, and would replace that.
+        if (result.first && project->isWhole()) project->setProjectId(id.toStdString());
+        return result;
     };
     const auto [isLoaded, defect] = replaceProject(download, true);
     if (defect.isEmpty()) return isLoaded;
@@ -339,7 +343,7 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
 
     const ProjectPtr project = m_workSpace->getProject();
     const PECScopedPusher writing(E_PEC_UPLOAD_MODEL_FIRST);
-    if (project->getProjectId() == NO_ID) { // first: a load takes the id from the file
+    if (project->getProjectId() == NO_ID) { // first: the document holds it
         const QString id = ProjectHandler().requestProjectId();
         if (id.isEmpty()) return false;
         project->setProjectId(id.toStdString());

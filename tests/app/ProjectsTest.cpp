@@ -12,6 +12,7 @@
 #include "server/Storage.h"
 #include "tests/app/Program.h"
 #include "tests/support/Workbench.h"
+#include "tests/support/files.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -106,6 +107,23 @@ TEST_F(Projects, OneThatCannotBeReadIsReportedOnlyIfTheUserWishes) {
     ASSERT_EQ(reports().size(), 1);
     EXPECT_EQ(QFileInfo(storage.reportsFolder() + '/' + reports().first() + "/project.xml").size(),
               file.size());
+}
+
+TEST_F(Projects, AFolderThatWasCopiedByHandIsAProjectOfItsOwn) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    const SERVER::Storage storage(ConfigManager::getPath(E_PT_CLIENT_DATA) + "server");
+    const QString original = storage.projectFile(id()), copy = storage.projectFile("0123456789abcdef");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(copy).path()));
+    for (const QFileInfo& file : QFileInfo(original).dir().entryInfoList(QDir::Files))
+        ASSERT_TRUE(QFile::copy(file.filePath(), QFileInfo(copy).dir().filePath(file.fileName())));
+    const QByteArray stored = TESTS::readFile(original);
+
+    ASSERT_TRUE(projects().loadProject("0123456789abcdef"));
+    furnish("");
+    ASSERT_TRUE(projects().save());
+    EXPECT_TRUE(TESTS::readFile(original) == stored);
+    EXPECT_FALSE(TESTS::readFile(copy) == stored);
 }
 
 TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
