@@ -39,8 +39,9 @@ void OgreEngine::start() {
     m_logs.createLog("ogre", true, false, true)->addListener(this);
     m_root = std::make_unique<Ogre::Root>("", "", "");
     // Of the render systems only this one draws without shaders as well.
-    for (const char* plugin : {"RenderSystem_GL", "Codec_FreeImage"})
-        m_root->loadPlugin(std::string(OGRE_PLUGIN_DIR "/") + plugin);
+    m_root->loadPlugin(OGRE_PLUGIN_DIR "/RenderSystem_GL");
+    for (const char* suffix : TextureCodec::SUFFIXES)
+        m_textureCodecs.push_back(std::make_unique<TextureCodec>(suffix));
     m_root->setRenderSystem(m_root->getAvailableRenderers().at(0));
     m_overlays = std::make_unique<Ogre::OverlaySystem>();
     m_root->initialise(false);

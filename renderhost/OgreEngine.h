@@ -1,10 +1,12 @@
 #pragma once
 
+#include "renderhost/TextureCodec.h"
 #include "renderhost/TextureOpener.h"
 
 #include <Ogre.h>
 #include <OgreOverlaySystem.h>
 #include <memory>
+#include <vector>
 
 namespace Brenlix::RENDERHOST {
 
@@ -29,6 +31,7 @@ private:
     // In the order in which they are made; they go the other way round.
     Ogre::LogManager m_logs;
     TextureOpener m_textureOpener;
+    std::vector<std::unique_ptr<TextureCodec>> m_textureCodecs;
     std::unique_ptr<Ogre::Root> m_root;
     std::unique_ptr<Ogre::OverlaySystem> m_overlays;
     Ogre::RenderWindow* m_hiddenWindow = nullptr; ///< the root's

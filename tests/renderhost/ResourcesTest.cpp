@@ -3,7 +3,7 @@
 #include "globals/files/TextureFiles.h"
 #include "globals/settings/ConfigManager.h"
 #include "renderhost/ResourceLoader.h"
-#include "renderhost/TextureOpener.h"
+#include "renderhost/decodeImage.h"
 #include "tests/support/OgreScene.h"
 #include "tests/support/damage.h"
 
@@ -126,6 +126,7 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
     const QString data = ConfigManager::getPath(E_PT_DATA);
     write(data + "Plain.png", imageFile(Qt::red));
     write(data + "plain.bmp", imageFile(Qt::green, "bmp"));
+    write(data + "misnamed.jpg", imageFile(Qt::yellow, "png"));
     write(data + "secret.png",
           DataFileCreator::encryptData(imageFile(Qt::blue), passPhrase(PassPhrase::TEXTURES)));
     ASSERT_TRUE(DataFileCreator().createArchivFromData({{"stone_normal", imageFile(Qt::cyan)}},
@@ -138,72 +139,84 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
 
     EXPECT_EQ(drawnColour(ogre, "plain.png"), QColor(Qt::red));
     EXPECT_EQ(drawnColour(ogre, "plain.bmp"), QColor(Qt::green));
+    EXPECT_EQ(drawnColour(ogre, "misnamed.jpg"), QColor(Qt::yellow));
     EXPECT_EQ(drawnColour(ogre, "secret.png"), QColor(Qt::blue));
     EXPECT_EQ(drawnColour(ogre, "./stone_normal.png"), QColor(Qt::cyan));
     EXPECT_EQ(drawnColour(ogre, "small.tga"), QColor(Qt::magenta));
     EXPECT_EQ(drawnColour(ogre, "missing.png"), QColor(Qt::white));
 }
 
-TEST(Resources, TexturesThatWouldHarmTheDecoderAreNotOpened) {
-    const QByteArray sound = imageFile(Qt::red, "bmp");
-    QByteArray huge = sound;
-    huge[21] = 'x'; // the highest byte of its width
-    const auto tga = [&](const char* start, const char* end) {
-        return QByteArray::fromHex(start) + QByteArray::fromHex("00000000") + QByteArray::fromHex(end) +
-               "abcd";
+TEST(Resources, ImagesAreDecodedByWhatTheyHoldAndNoneIsBelieved) {
+    const QByteArray png = imageFile(Qt::red), bmp = imageFile(Qt::red, "bmp"),
+                     tif = imageFile(Qt::red, "tif");
+    const auto replaced = [](QByteArray file, int at, const char* hex) {
+        return file.replace(at, int(strlen(hex)) / 2, QByteArray::fromHex(hex));
     };
+    const auto tga = [](const char* head, const char* pixels) {
+        return QByteArray::fromHex(head) + QByteArray::fromHex(pixels);
+    };
+    constexpr int BMP_WIDTH = 18, PNG_SECOND_CHUNK = 33;
     const struct {
         const char* name;
         QByteArray file;
-        bool isOpened;
+        QSize size;
+        QColor first = Qt::red;
     } cases[] = {
-        {"sound.bmp", sound, true},
-        {"huge.bmp", huge, false},
-        {"sound.tga", tga("0100020000000000", "010001001800"), true},
-        {"huge.tga", tga("0000020000000000", "ffffffff1800"), false},
-        {"name.tga", tga("ff000a0000000000", "010001001800"), false},
-        {"palette.tga", tga("0001010000020018", "010001000800"), false},
-        {"sound.gif", gif("01000100"), true},
-        {"huge.gif", gif("ffffffff"), false},
-        {"rare.ppm", imageFile(Qt::red, "ppm"), false},
+        {"PNG", png, {4, 4}},
+        {"PNG with a chunk of 2 GB", replaced(png, PNG_SECOND_CHUNK, "7ffffff0"), {}},
+        {"BMP", bmp, {4, 4}},
+        {"BMP of 2^28 pixels", replaced(bmp, BMP_WIDTH, "00000004"), {}},
+        {"TIFF", tif, {4, 4}},
+        {"GIF", gif("01000100"), {1, 1}, Qt::black},
+        {"GIF of 2^32 pixels on a screen of one", gif("ffffffff"), {1, 1}, Qt::black},
+        {"PPM", imageFile(Qt::red, "ppm"), {}},
+        {"TGA", tga("010002000000000000000000010001001800", "aa 0000ff"), {1, 1}},
+        {"packed TGA from the bottom",
+         tga("00000a000000000000000000010002001800", "00ff0000 000000ff"),
+         {1, 2}},
+        {"packed TGA that repeats too often",
+         tga("00000a000000000000000000020001002020", "ff 0000ffff"),
+         {2, 1}},
+        {"TGA with a palette", tga("000101050002001800000000010001000800", "000000 0000ff 06"), {1, 1}},
+        {"TGA with a colour that isn't there",
+         tga("000101000001001800000000010001000800", "0000ff 06"),
+         {1, 1},
+         Qt::black},
+        {"TGA that ends in its name", tga("ff0002000000000000000000010001001800", "0000ff"), {}},
+        {"TGA of 2^32 pixels", tga("000002000000000000000000ffffffff1800", "0000ff"), {}},
+        {"nothing", {}, {}},
     };
     for (const auto& test : cases) {
-        write(ConfigManager::getPath(E_PT_DATA) + test.name, test.file);
-        const auto stream = RENDERHOST::TextureOpener().resourceLoading(test.name, TEXTURES, nullptr);
-        EXPECT_EQ(stream->size() > 0, test.isOpened) << test.name;
+        const QImage image = RENDERHOST::decodeImage(test.file);
+        EXPECT_EQ(image.size(), test.size.isEmpty() ? QSize(0, 0) : test.size) << test.name;
+        if (!image.isNull()) {
+            EXPECT_EQ(image.pixelColor(0, 0), test.first) << test.name;
+        }
     }
+    QImage wide(20000, 2, QImage::Format_RGB32);
+    wide.fill(Qt::blue);
+    QBuffer buffer;
+    wide.save(&buffer, "png");
+    EXPECT_EQ(RENDERHOST::decodeImage(buffer.data()).size(), QSize(8192, 1))
+        << "as graphics cards can take it";
 }
 
-TEST(Resources, DamagedTexturesAreDecodedOrRefused) {
-    OgreScene ogre;
-    const QByteArray pixels = noise(3 * 16 * 16);
-    std::vector<uchar> copy(pixels.begin(), pixels.end());
-    Ogre::Image sound;
-    sound.loadDynamicImage(copy.data(), 16, 16, Ogre::PF_BYTE_RGB);
+TEST(Resources, DamagedImagesAreDecodedOrRefused) {
+    QImage sound(16, 16, QImage::Format_RGB888);
+    const QByteArray pixels = noise(int(sound.sizeInBytes()));
+    std::copy(pixels.begin(), pixels.end(), sound.bits());
     for (const QString format : {"bmp", "gif", "jpg", "png", "tga", "tif"}) {
         SCOPED_TRACE(format.toStdString());
-        const QString file = ConfigManager::getPath(E_PT_DATA) + "texture." + format;
+        const QString file = "image." + format;
         if (format == "gif")
-            write(file, gif("01000100"));
+            writeFile(file, gif("01000100"));
         else if (format == "tga") // two runs of 128 pixels
-            write(file, QByteArray::fromHex("00000a000000000000000000100010001800 ff808080 ff404040"));
+            writeFile(file, QByteArray::fromHex("00000a000000000000000000100010001800 ff808080 ff404040"));
         else
-            sound.save(QFile::encodeName(file).toStdString());
+            ASSERT_TRUE(sound.save(file));
         int numDecoded = 0;
         forEachDamage(
-            file, 1000,
-            [&] {
-                const std::string name = "texture." + format.toStdString();
-                Ogre::DataStreamPtr stream =
-                    RENDERHOST::TextureOpener().resourceLoading(name, TEXTURES, nullptr);
-                try {
-                    Ogre::Image image;
-                    image.load(stream, format.toStdString());
-                    ++numDecoded;
-                } catch (const Ogre::Exception&) {
-                }
-            },
-            1000);
+            file, 1000, [&] { numDecoded += !RENDERHOST::decodeImage(readFile(file)).isNull(); }, 1000);
         EXPECT_GT(numDecoded, 0);
         EXPECT_LT(numDecoded, 1000);
     }
