@@ -93,4 +93,18 @@ QByteArray TextureFiles::read(const QString& path) {
     return members.empty() ? QByteArray() : archive.getContentOfArchivedFile(members.front());
 }
 
+void TextureFiles::reportDamage(const std::string& group, const std::string& name) {
+    const QFileInfo folder(QFileInfo(find(group, name)).path());
+    for (const E_PathType images : {E_PT_MODEL_ADDS, E_PT_MATERIAL_ADDS}) {
+        if (folder.dir() != QDir(ConfigManager::findPath(images))) continue;
+        // A file without its version is taken only when the one with it can't be had.
+        QDir cache(folder.dir().filePath(".."));
+        for (const QFileInfo& file : cache.entryInfoList({folder.fileName() + ".v*.*"}, QDir::Files)) {
+            const QString unversioned = folder.fileName() + '.' + file.suffix();
+            cache.remove(unversioned);
+            cache.rename(file.fileName(), unversioned);
+        }
+    }
+}
+
 } // namespace Brenlix

@@ -25,6 +25,10 @@ public:
 
     /// The image as it was before it was enciphered; empty when it can't be read.
     static QByteArray read(const QString& path);
+
+    /// To be called for a damaged image. If it came with an article of the catalog, that is fetched again at
+    /// its next use; its model serves meanwhile where the server can't be reached.
+    static void reportDamage(const std::string& group, const std::string& name);
 };
 
 } // namespace Brenlix

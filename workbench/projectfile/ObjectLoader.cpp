@@ -135,6 +135,8 @@ bool ObjectLoader::loadObjects(const std::vector<ModelLoadData*>& entries) {
         (isFirst ? firsts : repeats).emplace_back(object, entry->getObjectMetaData(), nullptr);
     }
     if (!isAborted()) loadTogether(firsts);
+    for (Job& job : firsts)
+        if (!job.geometry && fetchAgain(job)) loadModel(job);
     for (Job& job : repeats) {
         if (StateHandler::getInstance()->wasAborted()) break;
         loadModel(job);
@@ -178,7 +180,7 @@ bool ObjectLoader::loadGeometryFromFile(SmartPtr<MODEL::Object>& object,
                                         ROZOZODOZERI::ModelMetaData* metaData) {
     if (!object) return false;
     Job job(object, metaData, object->getParent());
-    if (!read(job)) return false;
+    if (!read(job) && !(fetchAgain(job) && read(job))) return false;
     job.handOver();
     return true;
 }
@@ -194,7 +196,7 @@ bool ObjectLoader::read(Job& job) {
     const SmartPtr<BASE::Geometry> geometry = carrier ? carrier->getGeometry() : nullptr;
     if (!geometry) {
         logError("The read object is NULL;");
-        if (job.metaData) QFile::remove(file.filePath()); // the next load fetches it again
+        if (job.metaData) QFile::remove(file.filePath()); // to be fetched again
         return false;
     }
     carrier->removeGeometry();
@@ -207,6 +209,14 @@ bool ObjectLoader::read(Job& job) {
     geometry->getMin(); // here, so that every copy takes the bounds over
     job.geometry = geometry;
     return true;
+}
+
+bool ObjectLoader::fetchAgain(const Job& job) {
+    if (!job.metaData || fileOf(job.fileName).exists() || isAborted()) return false;
+    const ROZOZODOZERI::ModelHandler models;
+    models.startDownloadModel(job.metaData);
+    models.waitForModelDownload(job.metaData->getCatalogId());
+    return fileOf(job.fileName).exists() && !isAborted();
 }
 
 bool ObjectLoader::synchronizeModel(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData*) {

@@ -38,7 +38,7 @@ public:
     /// geometry, or when the user aborts, and none has.
     bool loadObjects(const std::vector<ModelLoadData*>& entries);
 
-    /// Reads the file of one object, on this thread.
+    /// Reads the file of one object, on this thread. Events run only while a damaged one is fetched again.
     bool loadGeometryFromFile(SmartPtr<MODEL::Object>& object, ROZOZODOZERI::ModelMetaData* metaData);
 
     /// Whether the object's model file is there, once a running download of it has ended. A file that is
@@ -64,6 +64,9 @@ private:
     void loadTogether(std::vector<Job>& jobs);
     void loadModel(Job& job); ///< on any thread; it touches nothing of the building
     static bool read(Job& job);
+    /// Downloads a model of the catalog whose file was damaged, and has been removed for that. Events run
+    /// meanwhile.
+    static bool fetchAgain(const Job& job);
 
     void startProgress(unsigned int numEntries);
     void reportProgress();

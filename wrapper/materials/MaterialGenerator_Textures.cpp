@@ -100,6 +100,7 @@ bool load(Ogre::Texture& texture) {
             texture.load();
     } catch (const Ogre::Exception& exception) {
         logError("Could not load the texture " + texture.getName() + ": " + exception.getDescription());
+        TextureFiles::reportDamage(texture.getGroup(), texture.getName());
     }
     return texture.isLoaded();
 }

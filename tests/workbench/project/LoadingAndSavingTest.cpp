@@ -1,6 +1,7 @@
 #include "base/scene/Light.h"
 #include "globals/files/DataFileCreator.h"
 #include "globals/files/PassPhrase.h"
+#include "globals/files/TextureFiles.h"
 #include "globals/logging/LogManager.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
@@ -8,6 +9,7 @@
 #include "model/Level.h"
 #include "tests/support/SmallCatalog.h"
 #include "tests/support/Workbench.h"
+#include "tests/support/files.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/environment/Environment.h"
@@ -16,7 +18,9 @@
 #include "workbench/floorconstruct/wallChain.h"
 #include "workbench/project/Project.h"
 #include "workbench/scene/ModelRegistry.h"
+#include "wrapper/scene/SceneNames.h"
 
+#include <Ogre.h>
 #include <QRegularExpression>
 #include <QSignalSpy>
 #include <gmock/gmock.h>
@@ -268,6 +272,29 @@ TEST_F(ProjectLoading, LeavesOutWhatIsNotToBeHadAndSparesTheStoredProject) {
     }
 }
 
+TEST_F(ProjectLoading, FetchesAgainWhatIsDamagedInTheCache) {
+    const std::string texture =
+        catalogObject(1003)->getGeometry()->getMaterial(0)->getDiffuseTexture()->getFileName();
+    const QString image = TextureFiles::find(TEXTURE_GROUP, texture);
+    const QByteArray sound = TESTS::readFile(image);
+    TESTS::writeFile(image, "no image");
+    const auto isShown = [&texture] {
+        const std::string name = QString::fromStdString(texture).toLower().toStdString();
+        return Ogre::TextureManager::getSingleton().getByName(name, TEXTURE_GROUP)->isLoaded();
+    };
+    furnish();
+    EXPECT_FALSE(isShown());
+
+    const QByteArray xml = upload();
+    const QDir cache(ConfigManager::getPath(E_PT_MODEL_CACHE));
+    TESTS::writeFile(cache.filePath(cache.entryList({"1001.*"}).value(0)), "no model");
+    ASSERT_TRUE(load(xml).first);
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
+    EXPECT_EQ(project().getProjectId(), "17");
+    EXPECT_TRUE(TESTS::readFile(image) == sound);
+    EXPECT_TRUE(isShown());
+}
+
 TEST_F(ProjectLoading, FillsTheOpeningOfAWindowThatIsNotToBeHadWithAPanel) {
     furnish();
     const QByteArray xml = upload();
@@ -285,7 +312,9 @@ TEST_F(ProjectLoading, FillsTheOpeningOfAWindowThatIsNotToBeHadWithAPanel) {
     };
     const QDir cache(ConfigManager::getPath(E_PT_MODEL_CACHE));
     ConfigManager::writeDataToFile(cache.filePath(cache.entryList({"1033.*"}).value(0)), "no model", false);
+    server.stop();
     expectPanel(xml);
+    server.start();
     const QByteArray withPanel = upload();
     ASSERT_TRUE(load(withPanel).first); // fetches the window again
     EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
