@@ -2,11 +2,15 @@
 
 #include "base/materials/Material.h"
 #include "base/scene/Geometry.h"
+#include "globals/files/TextureFiles.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
+#include "gui/WindowManager.h"
+#include "renderhost/decodeImage.h"
 #include "workbench/projectfile/ObjectLoader.h"
 
 #include <QDir>
+#include <algorithm>
 
 namespace Brenlix::MANIPULATION {
 
@@ -19,6 +23,23 @@ bool haveSameContent(QFile first, QFile second) {
            second.open(QIODevice::ReadOnly) && first.readAll() == second.readAll();
 }
 
+/// The file's names for its images are often in capitals, whatever they are called on the disk. Empty when
+/// there is none.
+QString findImage(const QFileInfo& model, const QString& name) {
+    for (const QFileInfo& file : model.dir().entryInfoList(QDir::Files))
+        if (file.fileName().compare(name, Qt::CaseInsensitive) == 0) return file.filePath();
+    return {};
+}
+
+/// Those that were copied with the model may have been corrected since, or be another variant's.
+bool haveSameImages(const QFileInfo& source, const QString& copy) {
+    const QFileInfoList images = QDir(ObjectLoader::getImageFolder(copy)).entryInfoList(QDir::Files);
+    return std::all_of(images.begin(), images.end(), [&](const QFileInfo& image) {
+        const QString original = findImage(source, image.fileName());
+        return original.isEmpty() || haveSameContent(QFile(original), QFile(image.filePath()));
+    });
+}
+
 /// The first name that is free or holds this very model. Readers take a name up to its first dot.
 QString findPlace(const QFileInfo& source, const QDir& folder) {
     if (source.dir() == folder) return folder.filePath(source.fileName());
@@ -26,7 +47,9 @@ QString findPlace(const QFileInfo& source, const QDir& folder) {
     for (int number = 1;; ++number) {
         const QString numbered = number == 1 && !name.isEmpty() ? name : name + '_' + QString::number(number);
         const QString path = folder.filePath(numbered + '.' + source.suffix().toLower());
-        if (!QFileInfo::exists(path) || haveSameContent(QFile(source.filePath()), QFile(path))) return path;
+        if (!QFileInfo::exists(path) ||
+            (haveSameContent(QFile(source.filePath()), QFile(path)) && haveSameImages(source, path)))
+            return path;
     }
 }
 
@@ -68,15 +91,18 @@ void LocalModelCopy::copyImages(const BASE::Geometry& geometry) const {
         copyImages(*child);
 }
 
-/// The file's names for its images are often in capitals, whatever they are called on the disk.
 void LocalModelCopy::copyImage(const QString& textureName) const {
     const QFileInfo target(QFileInfo(m_path).dir(), textureName);
     if (target.exists()) return;
-    for (const QFileInfo& image : m_source.dir().entryInfoList(QDir::Files))
-        if (image.fileName().compare(target.fileName(), Qt::CaseInsensitive) == 0 &&
-            QFile::copy(image.filePath(), target.filePath()))
-            return;
-    logWarning(QString("Could not copy the image %1 of a model.").arg(target.fileName()));
+    const QString image = findImage(m_source, target.fileName());
+    if (image.isEmpty() || !QFile::copy(image, target.filePath()))
+        return logWarning(QString("Could not copy the image %1 of a model.").arg(target.fileName()));
+    if (!RENDERHOST::decodeImage(TextureFiles::read(image)).isNull()) return;
+    GUI::WindowManager::showMessageBox(
+        QObject::tr("Objekt laden"),
+        QObject::tr("Das Bild „%1“ ist beschädigt oder zu groß. Das Modell bleibt dort weiß.")
+            .arg(target.fileName()),
+        E_LL_WARNING);
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -2804,6 +2804,10 @@ Please remove the crossings.</translation>
         <translation>Fixed size::This object can&apos;t be scaled.</translation>
     </message>
     <message>
+        <source>Das Bild „%1“ ist beschädigt oder zu groß. Das Modell bleibt dort weiß.</source>
+        <translation>The image &quot;%1&quot; is damaged or too large. The model stays white there.</translation>
+    </message>
+    <message>
         <source>Das Modell „%1“ konnte nicht gelesen werden.</source>
         <translation>The model &quot;%1&quot; could not be read.</translation>
     </message>

@@ -495,6 +495,23 @@ TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
     EXPECT_EQ(colourOf(lower->getObjects().at(0)), Qt::blue);
 }
 
+TEST_F(AddingObjects, AModelThatComesAgainBringsItsCorrectedPicture) {
+    const auto pictureOf = [](const ObjectPtr& crate) {
+        SmartPtr<BASE::Geometry> geometry = crate->getGeometry();
+        if (!geometry->getMaterial(0)) geometry = geometry->getChildGeometry(0);
+        return QImage(TextureFiles::find({}, geometry->getMaterial(0)->getDiffuseTexture()->getFileName()));
+    };
+    const ObjectPtr first = add(writeCrate("crate", 30, Qt::red), {-100, 0, -100});
+    const ObjectPtr second = add(writeCrate("crate", 30, Qt::blue), {0, 0, -100});
+    EXPECT_EQ(pictureOf(first).pixelColor(0, 0), Qt::red) << "another project may show it";
+    EXPECT_EQ(pictureOf(second).pixelColor(0, 0), Qt::blue);
+
+    const QUrl crate = writeCrate("crate", 31, Qt::green);
+    write("crate/wood.png", "no picture");
+    add(crate, {100, 0, -100});
+    EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Objekt laden"));
+}
+
 TEST_F(AddingObjects, AModelThatIsLargerThanItsPreviewStaysOutOfTheWalls) {
     EXPECT_NEAR(add(writeCrate("wide", 30, Qt::red), {175, 0, -100})->getWorldMax().x(), 200, 0.5);
     EXPECT_FALSE(glows(*innerFaceAt({200, 0})));
