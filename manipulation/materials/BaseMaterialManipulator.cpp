@@ -36,7 +36,7 @@ bool download(const MaterialMetaData& article, ProgressStep& step, const HeldBac
 }
 
 SmartPtr<BASE::Material> read(const MaterialMetaData& article) {
-    const SmartPtr<BASE::Material> material = WORKBENCH::readCatalogMaterial(article);
+    const SmartPtr<BASE::Material> material = WORKBENCH::fetchCatalogMaterial(article.getCatalogId());
     if (!material) {
         logError("An error occured while reading a material.");
         WindowManager::showMessageBox(GUI::WindowManager::tr("Materialfehler"),

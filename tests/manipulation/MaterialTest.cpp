@@ -1,6 +1,7 @@
 #include "model/EndStrip.h"
 #include "rozozodozeri/MaterialHandler.h"
 #include "tests/manipulation/Drags.h"
+#include "tests/support/files.h"
 #include "workbench/scene/StaticNames.h"
 
 #include <QFile>
@@ -113,7 +114,11 @@ TEST_F(Materials, TheUserIsToldOfAMaterialThatCannotBeHad) {
     drop(materialUrl(BRICK), ON_WALL);
     EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Materialfehler", "Downloadfehler"));
     EXPECT_FALSE(glows(*wall) || undoManager.canUndo() || isDirty());
-    damaged.remove();
+
+    TESTS::writeFile(damaged.fileName(), "no material");
+    server.start();
+    drop(materialUrl(MARBLE), ON_WALL);
+    EXPECT_EQ(wornBy(wall), std::to_string(MARBLE)) << "fetched again";
 }
 
 TEST_F(Materials, ADropWithoutADragDressesAndTheRemovingToolUndresses) {
