@@ -120,16 +120,15 @@ TEST_F(Logout, LosesNothingWhateverIsUnderWay) {
         begin();
         QThread::msleep(random.bounded(700));
         logOut();
-        station(moment);
         m_desktop.releaseButton();
 
         const bool isSaved = savedSun() == round, isKept = isWorkKept();
         std::cout << "logout " << round << ' ' << moment << (isSaved ? ": saved" : "")
                   << (isKept ? ": kept" : "") << std::endl;
         logIn();
-        if (isSaved && isKept) answer("Projekt wiederherstellen", "alt+n");
         if (isSaved) {
-            load();
+            load(); // also when the program didn't hear of it any more
+            EXPECT_FALSE(isWorkKept());
             continue;
         }
         restore();
