@@ -71,7 +71,7 @@ void MoveObjectCmd::move(const Place& from, const Place& to) {
     if (isSelected) {
         if (opening || changesParent()) m_scene->selection.select(m_object);
         m_scene->selection.updateProperties();
-        m_scene->selection.updateSymbol(Selection::Symbol::MOVE, true);
+        m_scene->selection.updateSymbols(true);
     }
     m_scene->states.triggerRendering();
 }

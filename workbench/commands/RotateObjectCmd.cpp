@@ -43,7 +43,7 @@ void RotateObjectCmd::show(const Pose& pose) {
     TOOLBOX::MeasurementHandler::getInstance()->update(m_object);
     WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 
-    m_scene->selection.updateSymbol(Selection::Symbol::MOVE, true);
+    m_scene->selection.updateSymbols(true);
     if (m_scene->selection.isSelected(m_object)) m_scene->selection.updateProperties();
     updateCollisionGlow();
     m_scene->states.triggerRendering();

@@ -3,8 +3,11 @@
 #include "widgets/SceneImageWidget.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/MoveObjectCmd.h"
+#include "workbench/commands/RotateObjectCmd.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 #include "wrapper/scene/SceneNames.h"
 
@@ -157,6 +160,39 @@ TEST_F(Selecting, TheGizmoOfTheToolStandsAtIt) {
         EXPECT_FALSE(gizmo(name));
         workSpace.deselectAll();
     }
+}
+
+TEST_F(Selecting, TheGizmoFollowsEachStepWhateverToolIsInUse) {
+    const BASE::Translation start = table->getTranslation(), end(-100, start.yTrans(), -50);
+    const auto push = [this](auto command) {
+        workSpace.getRedoUndoManager()->pushUndoCommand(std::move(command), 0);
+    };
+    const auto slide = [&] {
+        auto move = std::make_unique<COMMANDS::MoveObjectCmd>(table);
+        move->setPreTranslation(start);
+        move->setPostTranslation(end);
+        push(std::move(move));
+    };
+    const auto turn = [&] {
+        auto rotation = std::make_unique<COMMANDS::RotateObjectCmd>(table);
+        table->setTranslation(end);
+        rotation->rotate({E_AO_YXY, 90, 0, 0});
+        push(std::move(rotation));
+    };
+    workSpace.select(table);
+    for (const auto& [tool, name] : {std::pair{WorkSpace::E_IU_MOVE_OBJECT, OverlayWidgetManager::MOVE_GIZMO},
+                                     {WorkSpace::E_IU_ROTATE_OBJECT, OverlayWidgetManager::ROTATE_GIZMO},
+                                     {WorkSpace::E_IU_SCALE_OBJECT, OverlayWidgetManager::SCALE_GIZMO}})
+        for (const auto& step : std::vector<std::function<void()>>{slide, turn}) {
+            workSpace.setInputUsageHint(tool);
+            const Vector3 before = gizmo(name).value();
+            step();
+            workSpace.getRedoUndoManager()->undo(0);
+            EXPECT_LT(gizmo(name)->distance(before), 0.01) << name;
+            workSpace.getRedoUndoManager()->redo(0);
+            EXPECT_GT(gizmo(name)->distance(before), 100) << name;
+            workSpace.getRedoUndoManager()->undo(0);
+        }
 }
 
 TEST_F(Selecting, AnotherToolShowsItsGizmoAtOnce) {
