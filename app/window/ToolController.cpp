@@ -161,7 +161,7 @@ void ToolController::connectUndoAndRedo() {
         connect(each, &QAction::triggered, this, [] {
             tellAll(&BaseController::undoRedoDone);
             ConstructionSpace::getInstance()->getUpdateEventHandler()->undoRedoTriggered();
-            workSpace().handleManipulation(false);
+            showChange();
         });
     connect(steps.getProxy(), &RedoUndoProxy::redoTextChanged, this, &ToolController::describeUndoAndRedo);
 }
