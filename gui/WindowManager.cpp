@@ -52,7 +52,9 @@ WindowManager::~WindowManager() {
 void WindowManager::createBasics() {
     m_mainWindow = new MainWindow(nullptr, Qt::FramelessWindowHint);
     auto* const central = makeNamed<CentralWidget>(m_mainWindow, "wid_central_main_wnd");
-    central->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    policy.setRetainSizeWhenHidden(true); // or the docks would take its place
+    central->setSizePolicy(policy);
     connect(central, &CentralWidget::widgetUpdated, this, &WindowManager::updateDockAreaButtons);
     m_centralLayout = tightLayout<QVBoxLayout>(central);
     m_mainWindow->setCentralWidget(central);

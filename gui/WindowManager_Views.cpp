@@ -23,10 +23,15 @@ bool WindowManager::switchState(E_DisplayState state) {
     forceClearComplexStateMessage(false);
     Q_EMIT prepareDisplayStateChange(m_state);
 
+    // Docks and tool bars push the centre and each other about while they come and go, with all that is to be
+    // seen there. So they come to an empty window, and the centre last.
+    QWidget* const center = m_mainWindow->centralWidget();
+    center->hide();
     for (const auto& [action, shownIn] : m_modeActions)
         action->setVisible(shownIn == state || shownIn == E_DS_ALL);
     for (S_ManagedWidget& record : m_records)
         if (record.state != E_DS_ALL && record.state != state) takeOut(record);
+    m_mainWindow->repaint();
     if (m_mainWindow->isVisible()) m_mainWindow->activateWindow();
     for (const S_ManagedWidget& record : m_records)
         if (record.state == state) putBack(record);
@@ -34,6 +39,7 @@ bool WindowManager::switchState(E_DisplayState state) {
 
     m_state = state;
     Q_EMIT displayStateChanged(state);
+    center->show();
     focusRenderView();
     setStateMessage(E_ST_INFO, {}, CLEAR_NOW);
     m_mainWindow->update();
