@@ -17,6 +17,7 @@
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ProjectHandler.h"
+#include "rozozodozeri/WebWidget.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/showroom/JsonIdMapGenerator.h"
@@ -141,7 +142,18 @@ void PhotoController::showPanorama() {
         return WindowManager::showMessageBox(
             tr("360°-Ansicht"), reason.explain(tr("Die 360°-Ansicht konnte nicht erstellt werden.")),
             E_LL_ERROR);
-    windowManager().newBrowserTab(new GUI::BrowserWidget(false, windowManager().getMainWidget(), page));
+    showPage(page);
+}
+
+/// All in one, as each takes almost a hundred megabytes.
+void PhotoController::showPage(const QUrl& panorama) {
+    const QString id = "panorama";
+    if (windowManager().switchAndShow(id))
+        return static_cast<GUI::BrowserWidget*>(windowManager().getWidget(id))
+            ->getWebWidget()
+            ->load(panorama);
+    auto* const page = new GUI::BrowserWidget(false, windowManager().getMainWidget(), panorama);
+    windowManager().addWidget(id, page, WindowManager::E_DS_WEBVIEW, WindowManager::E_DA_CENTRAL, true, true);
 }
 
 bool PhotoController::prepareForPanorama() {

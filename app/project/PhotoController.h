@@ -23,6 +23,7 @@ public:
 private:
     static void savePhoto();
     void showPanorama();
+    static void showPage(const QUrl& panorama);
     bool prepareForPanorama();
     static QUrl createPanorama(); ///< answers its page; empty when it fails
 

@@ -459,4 +459,20 @@ TEST_F(Projects, APhotoLandsInTheUsersFolderWhateverTheProjectIsCalled) {
     EXPECT_NE(photo.pixel(photo.rect().center()), photo.pixel(0, 0)) << "the room is in the middle";
 }
 
+TEST_F(Projects, Each360DegreeViewIsShownInTheSamePage) {
+    buildRoom();
+    action(Actions::SAVE).trigger();
+    using GUI::WindowManager;
+    const auto pages = [] {
+        return window().getAllWidgets(WindowManager::E_DS_WEBVIEW, WindowManager::E_DA_CENTRAL);
+    };
+    const size_t numBefore = pages().size();
+    for (int view = 0; view < 2; ++view) {
+        action(Actions::PANORAMA).trigger();
+        EXPECT_EQ(window().getCurrentState(), WindowManager::E_DS_WEBVIEW);
+        EXPECT_EQ(pages().size(), numBefore + 1);
+        window().switchState(WindowManager::E_DS_RENDERVIEW);
+    }
+}
+
 } // namespace
