@@ -22,6 +22,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
+#include "workbench/showroom/cubeCameras.h"
 
 #include <QGuiApplication>
 #include <QMessageBox>
@@ -176,22 +177,20 @@ QUrl PhotoController::createPanorama() {
     waiting.beginStep(tr("Bilder berechnen."), ProgressStep::E_PGT_TEXT);
 
     const ProjectPtr project = workSpace().getProject();
-    // Who flies looks down on the room from outside, and would look around in the meadow.
-    const bool atCamera =
-        NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigationMetapher() == NAVIGATION::E_NM_WALK;
+    const CubeCamera camera =
+        cubeCameraForVisitors(NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation());
     SceneImageGenerator generator(project);
     const auto takeFaces = [&](E_OffscreenImage kind) {
-        const unsigned int size = ConfigManager::getInstance()->getCubeMapRenderSize(kind);
-        return atCamera ? generator.getActiveNavigationCameraCubeMapImages(size, kind, {})
-                        : generator.getCameraCubeMapImagesFromRoomCenter(size, kind, {});
+        return generator.getCameraCubeMapImages(
+            camera, ConfigManager::getInstance()->getCubeMapRenderSize(kind), kind, {});
     };
     const QVector<QImage> colors = takeFaces(E_OI_COLOR), indices = takeFaces(E_OI_ID);
-    if (colors.size() != NUM_FACES || colors.contains(QImage())) {
+    if (colors.size() != NUM_FACES || indices.size() != NUM_FACES) {
         logError("The faces of the 360-degree view could not be rendered.");
         return {};
     }
 
-    JsonIdMapGenerator articles(&workSpace(), colors, indices, atCamera);
+    JsonIdMapGenerator articles(&workSpace(), colors, indices, camera);
     const QString idMap = articles.getBaseObjectIDMap();
     QVector<QImage> faces = articles.getColorImages();
     addWatermark(faces[BOTTOM_FACE]);

@@ -8,12 +8,13 @@ const PIXELS_AT_REST = 1920 * 1080;
 const REST_DELAY = 150; // milliseconds
 const CLICK_RADIUS = 4; // pixels that the mouse may slip
 const MARK_SIZE = 14;
+const FIRST_PITCH = -0.25; // a little down, where the furniture stands
 
 const canvas = document.querySelector('canvas');
 const information = document.querySelector('iframe');
 const source = canvas.getAttribute('data-source');
 
-const view = {yaw: 0, pitch: 0, spread: 0.9}; // spread: the tangent of half the larger angle of view
+const view = {yaw: 0, pitch: FIRST_PITCH, spread: 0.9}; // spread: the tangent of half the larger angle of view
 let faces = null;
 let items = [];
 

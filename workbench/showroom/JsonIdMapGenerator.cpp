@@ -40,29 +40,32 @@ QString toText(int blue, const BASE::VrItem& item) {
     return text + "}";
 }
 
+CubeCamera cameraOf(bool useNavigation) {
+    std::optional<CubeCamera> camera;
+    if (useNavigation)
+        camera = cubeCameraOf(NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation());
+    return camera ? *camera : cubeCameraInRoom();
+}
+
 } // namespace
 
 JsonIdMapGenerator::JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
-                                       const QVector<QImage>& indexImages, bool useNavigation)
-    : m_workspace(workspace), m_colorImages(colorImages), m_useNavigation(useNavigation) {
+                                       const QVector<QImage>& indexImages, const CubeCamera& camera)
+    : m_workspace(workspace), m_colorImages(colorImages), m_cube(camera.cubeMap()) {
     for (const QImage& image : indexImages)
         if (!image.isNull()) m_indexImages << image.convertToFormat(QImage::Format_RGB32);
 }
 
+JsonIdMapGenerator::JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
+                                       const QVector<QImage>& indexImages, bool useNavigation)
+    : JsonIdMapGenerator(workspace, colorImages, indexImages, cameraOf(useNavigation)) {}
+
 JsonIdMapGenerator::~JsonIdMapGenerator() = default;
 
 QString JsonIdMapGenerator::getBaseObjectIDMap() {
-    createCamerasCubeMap();
     generateColorIndexItemMap();
     paintMarks();
     return convertObjectIDMapToJSONObjectString();
-}
-
-void JsonIdMapGenerator::createCamerasCubeMap() {
-    std::optional<CubeCamera> camera;
-    if (m_useNavigation)
-        camera = cubeCameraOf(NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation());
-    m_cube = (camera ? *camera : cubeCameraInRoom()).cubeMap();
 }
 
 bool JsonIdMapGenerator::showsWholeCube() const {

@@ -12,6 +12,7 @@
 
 namespace Brenlix::WORKBENCH {
 
+struct CubeCamera;
 class WorkSpace;
 
 /// Makes the map by which the web page of a 360-degree view knows which article of the catalog a visitor
@@ -20,9 +21,11 @@ class WorkSpace;
 /// Made for one view, while the scene and the camera are still as they were for its images.
 class JsonIdMapGenerator {
 public:
-    /// Both lists show the faces of one cube map, in the order of `E_CubeSide`: taken at the navigation's
-    /// camera, or else in the middle of the room. Without index images all articles count as seen; with
-    /// other than six of one size, the map has no centroids.
+    /// Both lists show the faces of one cube map, in the order of `E_CubeSide`. Without index images all
+    /// articles count as seen; with other than six of one size, the map has no centroids.
+    JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
+                       const QVector<QImage>& indexImages, const CubeCamera& camera);
+    /// Taken at the navigation's camera, or else in the middle of the room.
     JsonIdMapGenerator(SmartPtr<WorkSpace> workspace, const QVector<QImage>& colorImages,
                        const QVector<QImage>& indexImages, bool useNavigation);
     ~JsonIdMapGenerator();
@@ -33,7 +36,6 @@ public:
     QVector<QImage> getColorImages() const { return m_colorImages; }
 
 private:
-    void createCamerasCubeMap();
     bool showsWholeCube() const; ///< six index images of one size
 
     /// What colours are in sight, other than the background. Their directions tell something only when the
@@ -53,7 +55,6 @@ private:
     SmartPtr<WorkSpace> m_workspace;
     QVector<QImage> m_colorImages;
     QVector<QImage> m_indexImages; ///< without the null ones
-    bool m_useNavigation;
     BASE::CameraCubeMap m_cube;
     std::map<unsigned int, BASE::VrItem> m_items; ///< by packed colour: so by red, then green, then blue
 };

@@ -133,7 +133,7 @@ QImage SceneImageGenerator::getCameraImage(double aspectRatio, double x, double 
 Images SceneImageGenerator::getActiveNavigationCameraCubeMapImages(unsigned int size, E_OffscreenImage kind,
                                                                    Settings settings) {
     const std::optional<CubeCamera> cube = cubeCameraOf(m_navigation);
-    return cube ? getCameraCubeMapImages(*cube, {size, size, kind, settings}) : Images();
+    return cube ? getCameraCubeMapImages(*cube, size, kind, settings) : Images();
 }
 
 Images SceneImageGenerator::getCameraCubeMapImage(BASE::Camera* camera, unsigned int size,
@@ -145,7 +145,7 @@ Images SceneImageGenerator::getCameraCubeMapImage(BASE::Camera* camera, unsigned
 Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(const BASE::Vector3& position,
                                                                unsigned int size, E_OffscreenImage kind,
                                                                Settings settings) {
-    return getCameraCubeMapImages({{}, position}, {size, size, kind, settings});
+    return getCameraCubeMapImages({{}, position}, size, kind, settings);
 }
 
 Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(double x, double y, double z,
@@ -157,17 +157,18 @@ Images SceneImageGenerator::getCameraCubeMapImagesFromPosition(double x, double 
 Images SceneImageGenerator::getCameraCubeMapImagesFromRoomCenter(unsigned int size, E_OffscreenImage kind,
                                                                  Settings settings) {
     if (!m_environment) return {};
-    return getCameraCubeMapImages(cubeCameraInRoom(), {size, size, kind, settings});
+    return getCameraCubeMapImages(cubeCameraInRoom(), size, kind, settings);
 }
 
-Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const Order& order) {
+Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, unsigned int size,
+                                                   E_OffscreenImage kind, Settings settings) {
     // Ambient occlusion and halos depend on what lies around a point. Each face is drawn with its
     // surroundings, which are cut off then, or it would not fit the next one at their edge.
     constexpr double REACH = 0.12; // of ambient occlusion, in parts of the distance; halos are smaller
     constexpr double BORDER = REACH / (1 - REACH);
-    const unsigned int border = order.kind == E_OI_COLOR ? qRound(order.width * BORDER) : 0;
-    const unsigned int size = order.width + 2 * border;
-    const double fieldOfView = 2 * qRadiansToDegrees(std::atan(double(size) / order.width));
+    const unsigned int border = kind == E_OI_COLOR ? qRound(size * BORDER) : 0;
+    const unsigned int drawn = size + 2 * border;
+    const double fieldOfView = 2 * qRadiansToDegrees(std::atan(double(drawn) / size));
 
     const BASE::CameraCubeMap faces = cube.cubeMap();
     std::vector<BASE::Camera> cameras(faces.getCameraDirVectors().size());
@@ -178,10 +179,9 @@ Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, const
         cameras[face].setDirection(faces.getCameraDirVectors()[face]);
         cameras[face].setUp(faces.getCameraUpVectors()[face]);
     }
-    Images images =
-        makeImageFromCameraSettings(std::move(cameras), {size, size, order.kind, order.settings}, true);
+    Images images = makeImageFromCameraSettings(std::move(cameras), {drawn, drawn, kind, settings}, true);
     for (QImage& image : images) {
-        const int cut = image.width() * border / size; // it may have come back smaller
+        const int cut = image.width() * border / drawn; // it may have come back smaller
         image = image.copy(image.rect().adjusted(cut, cut, -cut, -cut));
     }
     return images;

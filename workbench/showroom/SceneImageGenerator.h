@@ -56,6 +56,8 @@ public:
 
     // Six square images in the order of `E_CubeSide`.
 
+    Images getCameraCubeMapImages(const CubeCamera& cube, unsigned int size, E_OffscreenImage kind,
+                                  Settings settings);
     /// None from above.
     Images getActiveNavigationCameraCubeMapImages(unsigned int size, E_OffscreenImage kind,
                                                   Settings settings);
@@ -77,7 +79,6 @@ private:
         Settings settings;
     };
 
-    Images getCameraCubeMapImages(const CubeCamera& cube, const Order& order);
     Images makeImageFromCameraSettings(std::vector<BASE::Camera> cameras, const Order& order, bool isCubeMap);
 
     SmartPtr<Project> m_project;

@@ -1,6 +1,7 @@
 #include "workbench/showroom/cubeCameras.h"
 
 #include "base/math/Translation.h"
+#include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"
@@ -10,40 +11,70 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/showroom/standpoint.h"
 
+#include <QtMath>
+
 namespace Brenlix::WORKBENCH {
+
+namespace {
+
+/// From above, of what is in the home and matches.
+template<typename Predicate>
+std::vector<QRectF> outlinesOf(Predicate matches) {
+    std::vector<QRectF> outlines;
+    MODEL::ModelParser parser(WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0));
+    for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
+        if (!matches(*object)) continue;
+        const BASE::Vector3 min = object->getWorldMin(), max = object->getWorldMax();
+        outlines.emplace_back(QPointF(min.x(), min.z()), QPointF(max.x(), max.z()));
+    }
+    return outlines;
+}
+
+QPolygonF drawnRoom() {
+    QPolygonF room;
+    for (const BASE::Vector2& corner : ConstructionSpace::getInstance()->getFloorConstruct()->getPositions())
+        room.append({corner.x(), corner.y()});
+    return room;
+}
+
+BASE::Quaternion towards(double yaw) {
+    return BASE::Quaternion::fromAxisOrder(E_AO_YXY, -yaw, 0, 0);
+}
+
+} // namespace
 
 std::vector<QRectF> obstaclesAt(float height) {
     constexpr float HEAD = 15.0f; // centimetres, up and down
-    std::vector<QRectF> obstacles;
-    MODEL::ModelParser parser(WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0));
-    for (const SmartPtr<MODEL::Object>& object : parser.parse().getFoundObjects()) {
-        const BASE::Vector3 min = object->getWorldMin(), max = object->getWorldMax();
-        if (min.y() < height + HEAD && max.y() > height - HEAD)
-            obstacles.emplace_back(QPointF(min.x(), min.z()), QPointF(max.x(), max.z()));
-    }
-    return obstacles;
+    return outlinesOf([height](MODEL::Object& object) {
+        return object.getWorldMin().y() < height + HEAD && object.getWorldMax().y() > height - HEAD;
+    });
 }
 
 CubeCamera cubeCameraInRoom() {
     constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f; // centimetres
     const ConstructionSpace& space = *ConstructionSpace::getInstance();
-    const FLOORCONSTRUCT::FloorConstruct& plan = *space.getFloorConstruct();
-    const float roomHeight = plan.getRoomHeight();
+    const float roomHeight = space.getFloorConstruct()->getRoomHeight();
     const float height = roomHeight < HEADROOM ? roomHeight / 2 : std::min(roomHeight - HEADROOM, EYE_HEIGHT);
-
-    QPolygonF room;
-    for (const BASE::Vector2& corner : plan.getPositions())
-        room.append({corner.x(), corner.y()});
     const BASE::Vector3 middle = space.getRoomCenter();
-    const QPointF place = standpointIn(room, {middle.x(), middle.z()}, obstaclesAt(height));
+    const QPointF place = standpointIn(drawnRoom(), {middle.x(), middle.z()}, obstaclesAt(height));
     return {{}, {float(place.x()), height, float(place.y())}};
+}
+
+CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation) {
+    if (navigation && navigation->getMetapher() == NAVIGATION::E_NM_WALK) return *cubeCameraOf(navigation);
+    CubeCamera camera = cubeCameraInRoom();
+    const QPointF place(camera.position.x(), camera.position.z());
+    const std::vector<QRectF> furniture =
+        outlinesOf([](const MODEL::Object& object) { return !MODEL::isOpening(object); });
+    const QPointF way = firstLookFrom(place, drawnRoom(), furniture) - place;
+    camera.orientation = towards(qRadiansToDegrees(std::atan2(way.x(), -way.y())));
+    return camera;
 }
 
 std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation) {
     if (!navigation || navigation->getMetapher() == NAVIGATION::E_NM_SATELLITE) return {};
     const NAVIGATION::AdjustmentSettings view = navigation->getAdjustmentSettings();
-    return CubeCamera{BASE::Quaternion::fromAxisOrder(E_AO_YXY, -view.yaw, 0, 0),
-                      BASE::Translation(view.x, view.y, view.z).toVector3()};
+    return CubeCamera{towards(view.yaw), BASE::Translation(view.x, view.y, view.z).toVector3()};
 }
 
 } // namespace Brenlix::WORKBENCH

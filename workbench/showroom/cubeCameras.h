@@ -26,6 +26,10 @@ std::vector<QRectF> obstaclesAt(float height);
 /// Clear of walls and furniture, at the height of the eyes or below a lower ceiling.
 CubeCamera cubeCameraInRoom();
 
+/// For who comes to look around: with the eyes of a user who walks, or else in the room, turned to its
+/// furniture. Whoever flies or looks from above is outside, and would look around in the meadow.
+CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation);
+
 /// Its front is where the user looks. None for null and for the view from above.
 std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation);
 

@@ -1,5 +1,8 @@
 #include "workbench/showroom/standpoint.h"
 
+#include <QLineF>
+#include <QtMath>
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -34,6 +37,20 @@ double spaceAround(const QPointF& place, const QPolygonF& room, const std::vecto
     return space;
 }
 
+/// The larger something appears, and the nearer to the middle of the view, the more it counts.
+double furnitureInView(const QLineF& view, const std::vector<QRectF>& furniture) {
+    constexpr double DROP = 130; // centimetres from the eyes down to most furniture
+    double sum = 0;
+    for (const QRectF& each : furniture) {
+        const QLineF way(view.p1(), each.center());
+        const double distance = std::hypot(way.length(), DROP),
+                     size = std::hypot(each.width(), each.height());
+        const double ahead = std::cos(qDegreesToRadians(view.angleTo(way))) * way.length() / distance;
+        sum += size / (size + distance) * std::pow(std::max(ahead, 0.0), 4);
+    }
+    return sum;
+}
+
 } // namespace
 
 QPointF standpointIn(const QPolygonF& room, const QPointF& middle, const std::vector<QRectF>& obstacles) {
@@ -52,6 +69,22 @@ QPointF standpointIn(const QPolygonF& room, const QPointF& middle, const std::ve
             best = quality;
             result = {x, y};
         }
+    return result;
+}
+
+QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& furniture) {
+    const auto distance = [&place](const QPointF& point) { return QLineF(place, point).length(); };
+    const auto farthest = std::max_element(room.begin(), room.end(), [&](const QPointF& a, const QPointF& b) {
+        return distance(a) < distance(b);
+    });
+    QPointF result = farthest == room.end() ? place : *farthest;
+    double best = 0;
+    for (const QRectF& target : furniture) {
+        const double inView = furnitureInView(QLineF(place, target.center()), furniture);
+        if (target.contains(place) || inView <= best) continue;
+        best = inView;
+        result = target.center();
+    }
     return result;
 }
 

@@ -9,4 +9,7 @@ namespace Brenlix::WORKBENCH {
 /// be in the way. A place beside the outline is never taken. In centimetres, seen from above.
 QPointF standpointIn(const QPolygonF& room, const QPointF& middle, const std::vector<QRectF>& obstacles);
 
+/// What to look at first from there: where most furniture is in view, or else the farthest corner.
+QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& furniture);
+
 } // namespace Brenlix::WORKBENCH

@@ -190,6 +190,35 @@ TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
     EXPECT_EQ(standpointIn(square, {250, 250}, {wardrobe}), QPointF(250, 250));
 }
 
+TEST(Standpoint, LooksAtMostOfTheFurnitureOrElseIntoTheFarthestCorner) {
+    const QPolygonF room({{0, 0}, {600, 0}, {600, 400}, {0, 400}});
+    const QRectF carpet(200, 100, 200, 200), chair(0, 180, 40, 40),
+        cupboards[] = {{540, 0, 60, 100}, {540, 100, 60, 100}, {540, 200, 60, 100}};
+    const struct {
+        QPointF place;
+        std::vector<QRectF> furniture;
+        QPointF target;
+    } cases[] = {
+        {{250, 150}, {}, {600, 400}},
+        {{300, 200}, {carpet, chair}, chair.center()},
+        {{300, 200}, {chair, carpet, cupboards[0], cupboards[1], cupboards[2]}, cupboards[1].center()},
+    };
+    for (const auto& [place, furniture, target] : cases)
+        EXPECT_EQ(firstLookFrom(place, room, furniture), target);
+}
+
+TEST_F(Showroom, VisitorsSeeWhatTheWalkerSeesOrElseTheFurniture) {
+    putOnFloor(catalogObject(1001), {0, 120});
+    const auto ahead = [this] { return cubeCameraForVisitors(&navigation()).orientation.rotate({0, 0, -1}); };
+    EXPECT_GT(ahead().z(), 0.99);
+    lookFromAbove();
+    EXPECT_GT(ahead().z(), 0.99);
+    NAVIGATION::NavigationHandler::getInstance()->setMetapherActive(NAVIGATION::E_NM_WALK);
+    NAVIGATION::AdjustmentSettings west{0, 160, 0, -90};
+    navigation().resetCamera(west);
+    EXPECT_LT(ahead().x(), -0.99);
+}
+
 TEST_F(Showroom, TheFacesMeetWithoutASeam) {
     constexpr int SIZE = 256;
     const QImage cross = unfolded(generator().getCameraCubeMapImagesFromRoomCenter(SIZE, E_OI_COLOR, {}));
