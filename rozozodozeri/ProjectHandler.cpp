@@ -8,6 +8,7 @@
 #include "rozozodozeri/transport/Request.h"
 
 #include <QBuffer>
+#include <QPainter>
 #include <algorithm>
 
 namespace Brenlix::ROZOZODOZERI {
@@ -28,6 +29,24 @@ QString projectIdIn(const Request& request) {
 QByteArray toJpeg(const QImage& image, int quality) {
     QBuffer buffer;
     image.save(&buffer, "JPG", quality);
+    return buffer.data();
+}
+
+bool areFaces(const QVector<QImage>& images) {
+    return images.size() == int(std::size(FACES)) &&
+           std::none_of(images.begin(), images.end(), std::mem_fn(&QImage::isNull));
+}
+
+/// One picture of all, which keeps each colour as it is.
+QByteArray toPngInARow(const QVector<QImage>& images) {
+    const QSize size = images.first().size();
+    QImage row(size.width() * images.size(), size.height(), QImage::Format_RGB32);
+    QPainter painter(&row);
+    for (int i = 0; i < images.size(); ++i)
+        painter.drawImage(i * size.width(), 0, images[i]);
+    painter.end();
+    QBuffer buffer;
+    row.save(&buffer, "PNG");
     return buffer.data();
 }
 
@@ -70,10 +89,10 @@ User ProjectHandler::getProjectOwner(const QString& id) const {
 }
 
 QUrl ProjectHandler::uploadShowroom(const QString& id, const QVector<QImage>& faces,
-                                    const QString& objectIdMap, ProgressStep* step) const {
-    if (faces.size() != int(std::size(FACES)) ||
-        std::any_of(faces.begin(), faces.end(), std::mem_fn(&QImage::isNull))) {
-        logError("A 360-degree view needs six images.");
+                                    const QVector<QImage>& indexImages, const QString& objectIdMap,
+                                    ProgressStep* step) const {
+    if (!areFaces(faces) || !areFaces(indexImages)) {
+        logError("A 360-degree view needs six images of each kind.");
         return {};
     }
     const PECScopedPusher bracket(E_PEC_UPLOAD_CUBE_MAP);
@@ -82,6 +101,7 @@ QUrl ProjectHandler::uploadShowroom(const QString& id, const QVector<QImage>& fa
     const int quality = static_cast<int>(ConfigManager::getInstance()->getCubeMapImageQuality(E_OI_COLOR));
     for (int i = 0; i < faces.size(); ++i)
         request.addField(FACES[i], toJpeg(faces[i], quality));
+    request.addField("index", toPngInARow(indexImages));
     request.addField("map", objectIdMap.toUtf8());
     request.setProgressStep(step);
     if (!request.send()) return {};

@@ -38,9 +38,10 @@ public:
     User getProjectOwner(const QString& id) const;
 
     /// Stores the 360-degree view of a saved project and answers the address of its page. The faces are
-    /// front, back, left, right, top and bottom.
-    QUrl uploadShowroom(const QString& id, const QVector<QImage>& faces, const QString& objectIdMap,
-                        ProgressStep* step = nullptr) const;
+    /// front, back, left, right, top and bottom. In the index images each object has the colour by which the
+    /// map knows it.
+    QUrl uploadShowroom(const QString& id, const QVector<QImage>& faces, const QVector<QImage>& indexImages,
+                        const QString& objectIdMap, ProgressStep* step = nullptr) const;
 };
 
 } // namespace Brenlix::ROZOZODOZERI

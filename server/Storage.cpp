@@ -20,6 +20,7 @@ constexpr char PROJECT_FILE[] = "project.xml";
 constexpr char INFO_FILE[] = "info.xml";
 constexpr char STATISTICS_FILE[] = "statistics.xml";
 constexpr char PREVIEW_FILE[] = "preview.jpg";
+constexpr char INDEX_FILE[] = "index.png";
 constexpr char MAP_FILE[] = "map.txt";
 constexpr char FACE_SUFFIX[] = ".jpg";
 
@@ -86,9 +87,11 @@ QString Storage::storeProject(const QString& id, const Project& project) {
     return writeTogether(projectFolder(id), files);
 }
 
-QString Storage::storeShowroom(const QString& id, Files faces, const QByteArray& map) {
+QString Storage::storeShowroom(const QString& id, Files faces, const QByteArray& index,
+                               const QByteArray& map) {
     for (File& face : faces)
         face.name += FACE_SUFFIX;
+    faces.push_back({INDEX_FILE, index});
     faces.push_back({MAP_FILE, map});
     const std::lock_guard lock(m_writing);
     return writeTogether(showroomFolder(id), faces);
@@ -148,6 +151,10 @@ QString Storage::previewFile(const QString& id) const {
 
 QString Storage::faceFile(const QString& id, const QString& face) const {
     return showroomFolder(id) + '/' + face + FACE_SUFFIX;
+}
+
+QString Storage::indexFile(const QString& id) const {
+    return showroomFolder(id) + '/' + INDEX_FILE;
 }
 
 QString Storage::mapFile(const QString& id) const {

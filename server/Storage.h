@@ -42,7 +42,8 @@ public:
 
     // These answer why they have failed; empty when they haven't.
     QString storeProject(const QString& id, const Project& project);
-    QString storeShowroom(const QString& id, Files faces, const QByteArray& map); ///< faces by their names
+    /// The faces by their names; `index` tells what they show.
+    QString storeShowroom(const QString& id, Files faces, const QByteArray& index, const QByteArray& map);
     QString storeReport(const QString& kind, const Files& files); ///< in place of the oldest, if need be
 
     bool hasProject(const QString& id) const;
@@ -55,6 +56,7 @@ public:
     QString projectFile(const QString& id) const;
     QString previewFile(const QString& id) const;
     QString faceFile(const QString& id, const QString& face) const;
+    QString indexFile(const QString& id) const;
     QString mapFile(const QString& id) const;
 
 private:

@@ -48,18 +48,25 @@ void nameOwner(Site& site, const Request& request, Response& response) {
 void storeShowroom(Site& site, const Request& request, Response& response) {
     const QString id = matchOf(request);
     if (!site.storage.hasProject(id)) return refuse(response, NOT_FOUND, "The project has not been saved.");
+    const QByteArray index = fieldOf(request, "index");
+    bool isComplete = !index.isEmpty();
     Storage::Files faces;
     for (const char* face : FACES) {
         faces.push_back({face, fieldOf(request, face)});
-        if (faces.back().content.isEmpty()) return refuse(response, BAD_REQUEST, "An image is missing.");
+        isComplete &= !faces.back().content.isEmpty();
     }
-    const QString failure = site.storage.storeShowroom(id, faces, fieldOf(request, "map"));
+    if (!isComplete) return refuse(response, BAD_REQUEST, "An image is missing.");
+    const QString failure = site.storage.storeShowroom(id, faces, index, fieldOf(request, "map"));
     if (!failure.isEmpty()) return refuse(response, NOT_STORED, failure);
     respond(response, xmlElement("Page", {{"href", "/cl/showroom/" + id}}));
 }
 
 void sendFace(Site& site, const Request& request, Response& response) {
     sendFile(response, site.storage.faceFile(matchOf(request, 1), matchOf(request, 2)), "image/jpeg");
+}
+
+void sendIndex(Site& site, const Request& request, Response& response) {
+    sendFile(response, site.storage.indexFile(matchOf(request)), "image/png");
 }
 
 /// The map is written as a script. As plain text no page can run it.
@@ -76,6 +83,7 @@ void addProjectRoutes(Router& router) {
     router.get("project/" + PROJECT_ID + "/preview", sendPreview, Router::SIGNED_IN);
     router.get("project/" + PROJECT_ID + "/owner", nameOwner, Router::SIGNED_IN);
     router.put("showroom/" + PROJECT_ID, storeShowroom, Router::SIGNED_IN);
+    router.get("showroom/" + PROJECT_ID + "/index", sendIndex, Router::SIGNED_IN);
     router.get("showroom/" + PROJECT_ID + "/map", sendMap, Router::SIGNED_IN);
     router.get("showroom/" + PROJECT_ID + "/([a-z]+)", sendFace, Router::SIGNED_IN);
 }

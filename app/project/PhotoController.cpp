@@ -195,7 +195,7 @@ QUrl PhotoController::createPanorama() {
     QVector<QImage> faces = articles.getColorImages();
     addWatermark(faces[BOTTOM_FACE]);
     return ProjectHandler().uploadShowroom(
-        QString::fromStdString(project->getProjectId()), faces, idMap,
+        QString::fromStdString(project->getProjectId()), faces, indices, idMap,
         waiting.beginStep(tr("Bilder hochladen."), ProgressStep::E_PGT_TRANSFER));
 }
 

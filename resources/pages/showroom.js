@@ -7,7 +7,6 @@ const PIXELS_WHILE_TURNING = 640 * 360;
 const PIXELS_AT_REST = 1920 * 1080;
 const REST_DELAY = 150; // milliseconds
 const CLICK_RADIUS = 4; // pixels that the mouse may slip
-const MARK_SIZE = 14;
 const FIRST_PITCH = -0.25; // a little down, where the furniture stands
 
 const canvas = document.querySelector('canvas');
@@ -16,7 +15,8 @@ const source = canvas.getAttribute('data-source');
 
 const view = {yaw: 0, pitch: FIRST_PITCH, spread: 0.9}; // spread: the tangent of half the larger angle of view
 let faces = null;
-let items = [];
+let index = null; // all faces side by side, on which each item has a colour of its own
+const items = [];
 
 const clamp = (value, least, most) => Math.max(least, Math.min(most, value));
 const dot = (a, b) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
@@ -36,20 +36,20 @@ function blend(first, second, share) {
            (((first & 0xff00) * rest + (second & 0xff00) * share) >>> 8 & 0xff00);
 }
 
-/// The colour of a face at u (to the right) and v (up), both from -1 to 1.
+/// What `read` finds in a direction, when it is given the face, u (to the right) and v (up), both from -1 to 1.
+function lookUp(x, y, z, read) {
+    const ax = Math.abs(x), ay = Math.abs(y), az = Math.abs(z);
+    if (az >= ax && az >= ay) return read(z < 0 ? 0 : 1, -x / z, y / az);
+    if (ax >= ay) return read(x < 0 ? 2 : 3, z / x, y / ax);
+    return read(y > 0 ? 4 : 5, x / ay, z / y);
+}
+
 function sample(face, u, v) {
-    const size = face.size, last = (size - 1) * 256 - 1, pixels = face.pixels;
+    const size = faces[face].size, last = (size - 1) * 256 - 1, pixels = faces[face].pixels;
     const x = clamp(((u + 1) * size - 1) * 128 | 0, 0, last), y = clamp(((1 - v) * size - 1) * 128 | 0, 0, last);
     const at = (y >> 8) * size + (x >> 8);
     return blend(blend(pixels[at], pixels[at + 1], x & 255),
                  blend(pixels[at + size], pixels[at + size + 1], x & 255), y & 255);
-}
-
-function colourTowards(x, y, z) {
-    const ax = Math.abs(x), ay = Math.abs(y), az = Math.abs(z);
-    if (az >= ax && az >= ay) return sample(faces[z < 0 ? 0 : 1], -x / z, y / az);
-    if (ax >= ay) return sample(faces[x < 0 ? 2 : 3], z / x, y / ax);
-    return sample(faces[y > 0 ? 4 : 5], x / ay, z / y);
 }
 
 function draw(mostPixels) {
@@ -67,7 +67,7 @@ function draw(mostPixels) {
         const middle = frame.ahead.map((ahead, i) => ahead + up * frame.up[i]);
         for (let column = 0; column < width; ++column) {
             const side = (column + 0.5 - width / 2) * step;
-            pixels[at++] = colourTowards(middle[0] + side * right[0], middle[1], middle[2] + side * right[2]) |
+            pixels[at++] = lookUp(middle[0] + side * right[0], middle[1], middle[2] + side * right[2], sample) |
                            0xff000000;
         }
     }
@@ -90,50 +90,55 @@ function redraw() {
 
 // The items
 
-/// Where the two angles of the map lie in the window; null behind the viewer.
-function project(phi, theta) {
-    const direction = [Math.sin(phi) * Math.cos(theta), Math.sin(theta), Math.cos(phi) * Math.cos(theta)];
-    const frame = axes(), depth = dot(direction, frame.ahead);
-    if (depth < 0.05) return null;
-    return {x: innerWidth / 2 + dot(direction, frame.right) / depth * pixelsPerUnit(),
-            y: innerHeight / 2 - dot(direction, frame.up) / depth * pixelsPerUnit()};
+/// The direction that lies by the angle `aside` beside that of an item's middle, on the side that `turn` tells.
+function besideMiddle(item, aside, turn) {
+    const phi = item.center[0], theta = item.center[1];
+    const sp = Math.sin(phi), cp = Math.cos(phi), st = Math.sin(theta), ct = Math.cos(theta);
+    const ahead = Math.cos(aside), right = Math.sin(aside) * Math.cos(turn), up = Math.sin(aside) * Math.sin(turn);
+    return [ahead * sp * ct + right * cp - up * sp * st, ahead * st + up * ct, ahead * cp * ct - right * sp - up * cp * st];
 }
 
-/// Of an object's box, in the window; null when not all are before the viewer.
-function cornersOf(item) {
-    const corners = [0, 2, 4, 6, 8, 10, 12, 14].map(i => project(item.bB[i], item.bB[i + 1]));
-    return corners.every(Boolean) ? corners : null;
+function colourOnIndex(face, u, v) {
+    const size = index.height;
+    const x = clamp((u + 1) * size / 2 | 0, 0, size - 1), y = clamp((1 - v) * size / 2 | 0, 0, size - 1);
+    return index.pixels[y * index.width + face * size + x] & 0xffffff;
 }
 
-/// The nearest object whose box covers that point of the window.
+/// Whether an item is seen there, and as far around as `margin`.
+function isSeen(item, direction, margin) {
+    const shows = (face, u, v) => colourOnIndex(face, u, v) === item.colour;
+    return lookUp(direction[0], direction[1], direction[2], (face, u, v) =>
+        shows(face, u, v) && (!margin || shows(face, u - margin, v) && shows(face, u + margin, v) &&
+                                         shows(face, u, v - margin) && shows(face, u, v + margin)));
+}
+
+/// Where an item is marked: as near to its middle as it is seen. There may stand a table on the middle of a floor.
+function markedDirection(item) {
+    const STEP = 0.02, MARGIN = 0.03;
+    for (const margin of index ? [MARGIN, 0] : [])
+        for (let aside = 0; aside < Math.PI; aside += STEP)
+            for (let turn = 0; turn < 2 * Math.PI; turn += STEP / Math.max(STEP, Math.sin(aside))) {
+                const direction = besideMiddle(item, aside, turn);
+                if (isSeen(item, direction, margin)) return direction;
+            }
+    return besideMiddle(item, 0, 0);
+}
+
 function objectAt(x, y) {
-    const covers = item => {
-        const corners = item.bB && cornersOf(item);
-        return corners && corners.some(c => c.x < x) && corners.some(c => c.x > x) &&
-               corners.some(c => c.y < y) && corners.some(c => c.y > y);
-    };
-    return items.filter(covers).sort((a, b) => a.distance - b.distance)[0];
-}
-
-/// The middle of a wall may lie behind a mirror, which would seem to be meant. The mark goes to its nearest side.
-function besideObjects(place) {
-    const object = objectAt(place.x, place.y);
-    if (!object) return place;
-    const xs = cornersOf(object).map(corner => corner.x), ys = cornersOf(object).map(corner => corner.y);
-    const way = side => Math.abs(side.x - place.x) + Math.abs(side.y - place.y);
-    return [{x: Math.min(...xs) - MARK_SIZE, y: place.y}, {x: Math.max(...xs) + MARK_SIZE, y: place.y},
-            {x: place.x, y: Math.min(...ys) - MARK_SIZE}, {x: place.x, y: Math.max(...ys) + MARK_SIZE}]
-        .sort((a, b) => way(a) - way(b))[0];
+    if (!index) return null;
+    const frame = axes(), right = (x - innerWidth / 2) / pixelsPerUnit(), up = (innerHeight / 2 - y) / pixelsPerUnit();
+    const direction = frame.ahead.map((ahead, i) => ahead + right * frame.right[i] + up * frame.up[i]);
+    return items.find(item => item.Type === 'Object' && isSeen(item, direction, 0));
 }
 
 function placeMarks() {
+    const frame = axes();
     items.forEach(item => {
-        const center = project(item.center[0], item.center[1]);
-        const place = center && !item.bB ? besideObjects(center) : center;
-        item.mark.hidden = !place;
-        if (!place) return;
-        item.mark.style.left = place.x + 'px';
-        item.mark.style.top = place.y + 'px';
+        const depth = dot(item.direction, frame.ahead);
+        item.mark.hidden = depth < 0.05;
+        if (item.mark.hidden) return;
+        item.mark.style.left = innerWidth / 2 + dot(item.direction, frame.right) / depth * pixelsPerUnit() + 'px';
+        item.mark.style.top = innerHeight / 2 - dot(item.direction, frame.up) / depth * pixelsPerUnit() + 'px';
     });
 }
 
@@ -148,41 +153,57 @@ function inform(chosen) {
 /// The map is a statement around a JSON text, with the items sorted by red, green and blue. It is never run.
 function readMap(text) {
     const map = JSON.parse(text.slice(text.indexOf('{'), text.lastIndexOf('}') + 1));
-    map.RED.forEach(red => red.GREEN.forEach(green => items = items.concat(green.BLUE)));
-    items.forEach(item => {
+    map.RED.forEach(red => red.GREEN.forEach(green => green.BLUE.forEach(item => {
+        item.colour = red.cValue | green.cValue << 8 | item.cValue << 16; // as a canvas packs it
+        item.direction = markedDirection(item);
         item.mark = document.getElementById('marks').appendChild(document.createElement('button'));
         item.mark.className = item.Type === 'Object' ? 'mark' : 'mark material';
         item.mark.addEventListener('click', () => inform(item));
-    });
+        items.push(item);
+    })));
     placeMarks();
 }
 
 // Loading and input
 
-function loadFace(name) {
+function loadImage(name) {
     return new Promise((resolve, reject) => {
         const image = new Image();
         image.onerror = reject;
-        image.onload = () => {
-            const copy = document.createElement('canvas');
-            const size = copy.width = copy.height = Math.max(2, image.width);
-            const context = copy.getContext('2d');
-            context.drawImage(image, 0, 0, size, size);
-            resolve({size: size, pixels: new Int32Array(context.getImageData(0, 0, size, size).data.buffer)});
-        };
+        image.onload = () => resolve(image);
         image.src = source + name;
     });
 }
 
-Promise.all(FACES.map(loadFace)).then(loaded => {
-    faces = loaded;
+function pixelsOf(image, width, height) {
+    const copy = document.createElement('canvas');
+    copy.width = width;
+    copy.height = height;
+    const context = copy.getContext('2d');
+    context.drawImage(image, 0, 0, width, height);
+    return new Int32Array(context.getImageData(0, 0, width, height).data.buffer);
+}
+
+function loadMap() {
+    return new Promise(resolve => {
+        const request = new XMLHttpRequest();
+        request.onload = () => resolve(request.responseText);
+        request.open('GET', source + 'map');
+        request.send();
+    });
+}
+
+Promise.all(FACES.map(loadImage)).then(images => {
+    faces = images.map(image => {
+        const size = Math.max(2, image.width);
+        return {size: size, pixels: pixelsOf(image, size, size)};
+    });
     draw(PIXELS_AT_REST);
 });
 
-const mapRequest = new XMLHttpRequest();
-mapRequest.onload = () => readMap(mapRequest.responseText);
-mapRequest.open('GET', source + 'map');
-mapRequest.send();
+loadImage('index').then(image => {
+    index = {width: image.width, height: image.height, pixels: pixelsOf(image, image.width, image.height)};
+}, () => {}).then(loadMap).then(readMap); // older views have no index
 
 let drag = null;
 

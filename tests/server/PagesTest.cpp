@@ -235,29 +235,36 @@ TEST_F(Pages, The360DegreeViewTurnsAndTellsWhatIsThere) {
         faces.append(filled({256, 256}, colour));
         QPainter(&faces.last()).fillRect(48, 48, 64, 64, Qt::white);
     }
+    // In front stands a sofa on the middle of a floor.
+    const QColor sofa(1, 2, 3), floor(1, 2, 4);
+    QVector<QImage> indices(6, filled({256, 256}, Qt::white));
+    indices[0] = filled({256, 256}, floor);
+    QPainter(&indices[0]).fillRect(140, 130, 60, 60, sofa);
     const QString map =
         R"(var objectIdMap = '{"RED":[{"cValue":1 , "GREEN":[{"cValue":2, "BLUE":[{"cValue":3,)"
-        R"("ObjectId":"Object1","CatalogId":"1001","Type":"Object","center":[2.900,-0.200],)"
+        R"("ObjectId":"Object1","CatalogId":"1001","Type":"Object","center":[2.820,-0.230],)"
         R"("distance":0.100, "bB":[2.8,-0.3,3.0,-0.3,2.8,-0.1,3.0,-0.1,2.8,-0.3,3.0,-0.3,2.8,-0.1,)"
         R"(3.0,-0.1]},{"cValue":4,"ObjectId":"Plane1","CatalogId":"2001","Type":"Material",)"
-        R"("center":[2.900,-0.200],"distance":0.200}]}]}]}'; window.wasRun = true;)";
+        R"("center":[2.820,-0.230],"distance":0.200}]}]}]}'; window.wasRun = true;)";
     const QString id = save("Flat");
-    const QUrl page = ProjectHandler().uploadShowroom(id, faces, map);
+    const QUrl page = ProjectHandler().uploadShowroom(id, faces, indices, map);
     open("/cl/projects");
     browser.loadBy([&] { browser.click(".badge"); });
     EXPECT_EQ(browser.url(), page);
 
     const QPoint middle = browser.rect().center();
     const auto shows = [&](const QColor& colour) {
-        return eventually([&] { return isNear(colourAt(middle), colour); }) &&
-               isNear(colourAt(middle - QPoint(220, 220)), Qt::white);
+        return eventually([&] {
+            return isNear(colourAt(middle), colour) && isNear(colourAt(middle - QPoint(220, 220)), Qt::white);
+        });
     };
+    dragMouse({10, 10}, {0, 153}); // from a look a little down to one straight ahead
     EXPECT_TRUE(shows(colours[0]));
-    ASSERT_TRUE(eventually([&] { return !browser.find(".mark").isNull(); }));
+    ASSERT_TRUE(eventually([&] { return browser.find(".mark").geometry().x() > middle.x(); }));
     const QPoint mark = browser.find(".mark").geometry().center();
-    EXPECT_TRUE(mark.x() > middle.x() && mark.y() > middle.y());
-    const QPoint markOfWall = browser.find(".mark.material").geometry().center();
-    EXPECT_GT((markOfWall - mark).manhattanLength(), 40) << "it would seem to mark the sofa";
+    EXPECT_GT(mark.y(), middle.y());
+    const QPoint markOfFloor = browser.find(".mark.material").geometry().center();
+    EXPECT_GT((markOfFloor - mark).manhattanLength(), 140) << "it would seem to mark the sofa";
     QTest::mouseClick(&browser, Qt::LeftButton, {}, mark + QPoint(30, 30));
     EXPECT_TRUE(eventually(
         [&] { return browser.page()->mainFrame()->childFrames().at(0)->toPlainText().contains("Sofa"); }));
