@@ -9,7 +9,7 @@
 #include <fstream>
 #include <vector>
 
-using Brenlix::WRAPPER::ProgramFeatures;
+using namespace Brenlix::WRAPPER;
 
 namespace {
 
@@ -98,7 +98,9 @@ int main(int argc, char** argv) {
         programs.add(ambientFragmentProgram(features), "Ambient.frag", words);
         programs.add(lightVertexProgram(features), "Surface.vert");
         programs.add(lightFragmentProgram(features), "Light.frag", words);
+        programs.add(movingFragmentProgram(features), "Moving.frag", words);
     }
+    programs.add(MOVING_VERTEX_PROGRAM, "Surface.vert", {"ALL_LIGHTS"});
     for (const auto& picture : PICTURES) {
         programs.add(picture.name + "_VP", "Surface.vert");
         programs.add(picture.name + "_FP", picture.source, picture.words);

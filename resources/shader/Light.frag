@@ -3,10 +3,11 @@
 
 #include "Surface.glsl"
 #include "LightAround.glsl"
+#include "Lamp.glsl"
 
 uniform float factor_sun_att; // how much of the sunlight a shadow takes away
 uniform float power;
-uniform vec4 cone; // of a spot light: cosines of the inner and the outer angle, falloff, and whether it is one
+uniform vec4 cone;
 
 #ifdef VERTEX_COLOUR
 const float factor_D = 1.0;
@@ -64,26 +65,6 @@ vec3 highlight(vec3 specular, vec3 normal, vec3 toLight, vec3 toViewer) {
 }
 #endif
 
-// The part of the light that is left at this distance, and in this direction from a spot light.
-float reach(vec3 toLight) {
-    float distance = length(toLight);
-    float left = 1.0 / (gl_LightSource[0].constantAttenuation + gl_LightSource[0].linearAttenuation * distance +
-                        gl_LightSource[0].quadraticAttenuation * distance * distance);
-    if (cone.w == 0.0) return left;
-    float inside = dot(toLight, -normalize(gl_LightSource[0].spotDirection)) / distance - cone.y;
-    return inside <= 0.0 ? 0.0 : left * pow(min(inside / max(cone.x - cone.y, 0.0001), 1.0), cone.z);
-}
-
-// All colours alike grow slower towards white: each cut by itself, sunlit oak would be lemon yellow. Only what is
-// much too bright pales, like the ceiling close above a lamp.
-vec3 softened(vec3 light) {
-    const float BRIGHT = 0.7;
-    float brightest = max(light.r, max(light.g, light.b));
-    float over = max(brightest - BRIGHT, 0.0);
-    float lost = over * over / (brightest * (over + 1.0 - BRIGHT) + 1e-6);
-    return (1.0 - lost) * mix(light, vec3(brightest), lost * lost);
-}
-
 void main() {
 #ifdef VERTEX_COLOUR
     vec4 diffuse = colour;
@@ -102,7 +83,7 @@ void main() {
     vec4 source = gl_LightSource[0].position; // the last component is 0 for the sun, which has only a direction
     vec3 toLight = source.xyz - position * source.w;
     float arriving = power;
-    if (source.w != 0.0) arriving *= reach(toLight);
+    if (source.w != 0.0) arriving *= reach(0, cone, toLight);
     toLight = normalize(toLight);
 
     vec3 level = normalize(normal);
@@ -126,9 +107,7 @@ void main() {
     around *= open;
 #endif
 
-    // What is there already is covered as far as this shines, so that no number of lights burns a surface out. The
-    // light from around is always there: one that comes to it counts in full.
-    vec3 uncovered = max(1.0 - around * diffuse.a, 0.1);
+    vec3 uncovered = uncoveredBy(around * diffuse.a);
     seen = softened(arriving * seen / uncovered) + arriving * shine / uncovered;
     gl_FragColor = vec4(seen * diffuse.a, diffuse.a);
 }

@@ -90,9 +90,8 @@ TEST_F(Materials, HaveATechniqueForEachStateAndPicture) {
                         textures + " AOTexture" + sun + mirror,
                     "STILL_STATE: ambient(DiffuseTexture) SpotLight" + textures + lamp + " PointLight" +
                         textures + lamp + " DirectionalLight" + textures + sun + mirror,
-                    "MOVE_STATE: ambient(DiffuseTexture) pass(DiffuseTexture) pass(DiffuseTexture)" + mirror,
-                    "depth: pass", "depth_camera: pass", "normals: pass(NormalTexture)", "position: pass",
-                    "id_index: pass", "Default: pass",
+                    "MOVE_STATE: ambient(DiffuseTexture)" + mirror, "depth: pass", "depth_camera: pass",
+                    "normals: pass(NormalTexture)", "position: pass", "id_index: pass", "Default: pass",
                     "refraction: pass(RefractionCompositorRGBTexture RefractionCompositorDepthTexture)",
                     "GLOW: pass(GlowTexture GlowFactorTexture)"));
     EXPECT_THAT(messages(), IsEmpty());
@@ -104,9 +103,6 @@ TEST_F(Materials, AreLitByWhatReachesThem) {
         << "without shadows the sun would shine into the house";
     const Ogre::MaterialPtr outside = create(material(), true);
     EXPECT_EQ(passesOf(*outside->getTechnique("STILL_STATE")), "ambient DirectionalLight");
-    ASSERT_EQ(passesOf(*outside->getTechnique("MOVE_STATE")), "ambient pass");
-    EXPECT_EQ(outside->getTechnique("MOVE_STATE")->getPass(1)->getOnlyLightType(),
-              Ogre::Light::LT_DIRECTIONAL);
 }
 
 TEST_F(Materials, AreSharedAndBuiltOnce) {

@@ -82,8 +82,6 @@ TEST_F(SceneLights, ShineByTheirLampsAndByTheSun) {
     const float red = lamp->getLightColor(false).redF();
     EXPECT_FLOAT_EQ(light.getDiffuseColour().r, red + 0.2f);
     EXPECT_FLOAT_EQ(light.getSpecularColour().r, lamp->getSpecularColor().redF() + 0.2f);
-    manager.setSceneState(MOVE_STATE);
-    EXPECT_FLOAT_EQ(light.getDiffuseColour().r, 0.5f * (red + 0.2f)) << "drawn without the power";
 
     lamp->setVisibility(false);
     manager.updateLightsBrightness();

@@ -126,6 +126,7 @@ protected:
     void createFragmentShader(Ogre::Pass* pass);
     void createAmbientVertexShader(Ogre::Pass* pass);
     void createAmbientFragmentShader(Ogre::Pass* pass);
+    void createMovingShaders(Ogre::Pass* pass);
     Ogre::GpuProgramPtr loadShader(std::string name, Ogre::Pass* pass, Ogre::GpuProgramType type);
     /// Both programs of that name; gives the one for fragments.
     Ogre::GpuProgramPtr loadShaders(const std::string& name, Ogre::Pass& pass);
@@ -212,7 +213,8 @@ protected:
     bool m_useGlowTexture = false;
     bool m_useGlowColor = false;
 
-    // Which kinds of light get a pass, in the still states and in the moving one
+    // Which kinds of light get a pass in the still states, and which shine in the moving one: the sun or
+    // lamps
 
     bool m_stillDirectionalLightPass = false;
     bool m_stillPointLightPass = false;

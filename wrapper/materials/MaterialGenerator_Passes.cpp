@@ -146,35 +146,18 @@ void MaterialGenerator::createStillStateGlowPass(Ogre::Technique* technique, boo
 
 void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
     Ogre::Technique& technique = addTechnique(*m_ogreMaterial, E_SceneStateNames[MOVE_STATE - 1]);
-    const auto addDiffuseTexture = [this, vertexColour](Ogre::Pass& pass) {
-        if (!vertexColour && m_useMoveStateDiffuseTexture)
-            addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
-    };
-    Ogre::Pass& ambient = addAmbientPass(technique, vertexColour);
-    ambient.setMaxSimultaneousLights(1);
-    addDiffuseTexture(ambient);
-    { // the same light from around as in the still picture, or each move would change the room's colours
-        const QScopedValueRollback<bool> occlusion(m_useAmbientOcclusion, false);
-        const QScopedValueRollback<bool> texture(m_useDiffuseTexture, ambient.getNumTextureUnitStates() > 0);
-        createAmbientVertexShader(&ambient);
-        createAmbientFragmentShader(&ambient);
-    }
+    Ogre::Pass& pass = addAmbientPass(technique, vertexColour);
+    if (!vertexColour && m_useMoveStateDiffuseTexture)
+        addMaterialTexture(pass, "DiffuseTexture", m_material->getDiffuseTexture());
 
-    const std::pair<bool, Ogre::Light::LightTypes> lights[] = {
-        {m_moveDirectionalLightPass, Ogre::Light::LT_DIRECTIONAL},
-        {m_moveSpotLightPass, Ogre::Light::LT_SPOTLIGHT},
-        {m_movePointLightPass, Ogre::Light::LT_POINT},
-    };
-    for (const auto& [isWanted, type] : lights) {
-        if (!isWanted) continue;
-        Ogre::Pass& pass = addLightPass(technique, type, vertexColour);
-        if (!vertexColour) {
-            const BASE::Color& color = m_material->getDiffuseColor();
-            const auto factor = float(m_material->getDiffuseFactor());
-            pass.setDiffuse(color.redF() * factor, color.greenF() * factor, color.blueF() * factor,
-                            color.alphaF());
-        }
-        addDiffuseTexture(pass);
+    const QScopedValueRollback<bool> occlusion(m_useAmbientOcclusion, false);
+    const QScopedValueRollback<bool> texture(m_useDiffuseTexture, pass.getNumTextureUnitStates() > 0);
+    if (m_moveDirectionalLightPass || m_movePointLightPass || m_moveSpotLightPass) {
+        if (!vertexColour) pass.setDiffuse(toOgre(m_material->getDiffuseColor()));
+        createMovingShaders(&pass);
+    } else {
+        createAmbientVertexShader(&pass);
+        createAmbientFragmentShader(&pass);
     }
 }
 

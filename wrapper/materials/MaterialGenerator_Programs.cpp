@@ -22,9 +22,16 @@ constexpr const char* MAPS[] = {
 };
 
 /// What OGRE tells the programs about the light and the camera.
-constexpr std::pair<const char*, Ogre::GpuProgramParameters::AutoConstantType> SCENE_VALUES[] = {
+const struct {
+    const char* name;
+    Ogre::GpuProgramParameters::AutoConstantType value;
+    size_t numLights = 0; ///< of a list
+} SCENE_VALUES[] = {
     {"power", Ogre::GpuProgramParameters::ACT_LIGHT_POWER_SCALE},
     {"cone", Ogre::GpuProgramParameters::ACT_SPOTLIGHT_PARAMS},
+    {"numLights", Ogre::GpuProgramParameters::ACT_LIGHT_COUNT},
+    {"powers", Ogre::GpuProgramParameters::ACT_LIGHT_POWER_SCALE_ARRAY, OGRE_MAX_SIMULTANEOUS_LIGHTS},
+    {"cones", Ogre::GpuProgramParameters::ACT_SPOTLIGHT_PARAMS_ARRAY, OGRE_MAX_SIMULTANEOUS_LIGHTS},
     {"castsShadows", Ogre::GpuProgramParameters::ACT_LIGHT_CASTS_SHADOWS},
     {"worldToSunMap", Ogre::GpuProgramParameters::ACT_TEXTURE_VIEWPROJ_MATRIX},
     {"cameraToWorld", Ogre::GpuProgramParameters::ACT_INVERSE_VIEW_MATRIX},
@@ -54,9 +61,9 @@ void connectInputs(Ogre::GpuProgram& program) {
     int unit = 0;
     for (const char* map : MAPS)
         if (setIfDeclared(parameters, map, unit)) ++unit;
-    for (const auto& [name, value] : SCENE_VALUES)
+    for (const auto& [name, value, numLights] : SCENE_VALUES)
         if (parameters->_findNamedConstantDefinition(name, false))
-            parameters->setNamedAutoConstant(name, value, 0);
+            parameters->setNamedAutoConstant(name, value, numLights);
 }
 
 Ogre::Vector4 scaleAndOffset(const BASE::Texture& texture) {
@@ -133,6 +140,18 @@ void MaterialGenerator::createAmbientFragmentShader(Ogre::Pass* pass) {
     const Ogre::GpuProgramPtr program =
         loadShader(ambientFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
     if (program && m_material && features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
+}
+
+void MaterialGenerator::createMovingShaders(Ogre::Pass* pass) {
+    loadShader(MOVING_VERTEX_PROGRAM, pass, Ogre::GPT_VERTEX_PROGRAM);
+    const ProgramFeatures features = programFeatures();
+    const Ogre::GpuProgramPtr program =
+        loadShader(movingFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
+    if (!program) return;
+    setParameter(program, pass, "litByLamps", m_moveDirectionalLightPass ? 0.0f : 1.0f);
+    if (!m_material) return;
+    fillShaderDiffuseParameter(program, pass);
+    if (features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
 }
 
 // Parameters

@@ -59,4 +59,14 @@ inline std::string ambientFragmentProgram(const ProgramFeatures& features) {
            word(features.ambientOcclusion, "AO_") + "Ambient_FP";
 }
 
+// All light of the moving picture
+
+constexpr const char* MOVING_VERTEX_PROGRAM = "Moving_VP";
+
+inline std::string movingFragmentProgram(const ProgramFeatures& features) {
+    using namespace detail;
+    return "Moving_" +
+           (features.vertexColour ? "VertexColor_" : textures(word(features.diffuseTexture, "D"))) + "FP";
+}
+
 } // namespace Brenlix::WRAPPER

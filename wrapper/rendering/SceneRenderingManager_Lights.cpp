@@ -125,8 +125,8 @@ void SceneRenderingManager::updateLightFactor(double factor) {
 
 void SceneRenderingManager::updateLightsBrightness() {
     updateLightFactor(m_sunDerivedLightFactor);
-    // The moving picture is drawn without programs, and nothing else looks at the power scale.
-    const float power = m_sceneState == MOVE_STATE ? float(m_sunDerivedLightFactor) : 1.0f;
+    // Only programs look at the power scale.
+    const float power = m_capabilities.useShaders() ? 1.0f : float(m_sunDerivedLightFactor);
     forEachLamp(*m_sceneManager, m_lights, [power](Ogre::Light& light, const BASE::Light& model) {
         const float glare = model.getGlare();
         const Ogre::ColourValue offset(glare, glare, glare, 0); // the sum may exceed 1

@@ -126,7 +126,6 @@ void SceneRenderingManager::applyScheme() {
     if (view && (m_sceneState != PHOTO_STATE || m_photoCamera))
         view->setMaterialScheme(E_SceneStateNames[m_sceneState - 1]);
     m_imageRenderer->setSceneState(m_sceneState);
-    if (m_initialized) updateLightsBrightness();
 }
 
 // Effects
