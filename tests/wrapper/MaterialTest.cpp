@@ -243,6 +243,20 @@ TEST_F(Room, ShowsAChangeInEveryState) {
     EXPECT_THAT(messages(), IsEmpty());
 }
 
+TEST_F(Room, LooksAsBeforeWhenNothingIsSelectedAnyMore) {
+    map();
+    const SmartPtr<MODEL::Plane> pane = faces.back();
+    // From behind the pane it reaches past it to the viewer, and so it is drawn later.
+    addFace({0, 100, 500}, {400, 0, 0}, {0, 0, -490}, material({0.9f, 0.5f, 0.1f, 0.5f}));
+    for (const E_SceneState state : {MOVE_STATE, STILL_STATE}) {
+        const QImage before = show(state);
+        update.updateSystemGlow(pane, BASE::E_SG_SELECTED);
+        EXPECT_NE(ogre.picture(), before);
+        update.updateSystemGlow(pane, BASE::E_SG_OFF);
+        EXPECT_EQ(ogre.picture(), before);
+    }
+}
+
 TEST_F(Room, ShowsTheColoursOfAMesh) {
     for (const float opacity : {1.0f, 0.4f}) {
         const SmartPtr<BASE::Geometry> geometry = new BASE::Geometry;

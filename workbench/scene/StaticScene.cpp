@@ -128,6 +128,7 @@ SmartPtr<Material> createInnerMaterial(const char* name) {
     constexpr double TILE_CM = 130;
     const SmartPtr<Material> material = createTexturedMaterial(name, TILE_CM, ".jpg");
     material->setAmbientColor(grey(1));
+    material->setDiffuseColor(grey(1));
     return material;
 }
 

@@ -138,6 +138,7 @@ void MaterialGenerator::updateGlowPass(double factor, BASE::Color color) {
             pass = technique->createPass();
             pass->setName(SYSTEM_GLOW);
             pass->setMaxSimultaneousLights(1);
+            pass->setDepthWriteEnabled(false); // glass would hide what is drawn behind it later
             pass->setSeparateSceneBlending(Ogre::SBF_ONE, Ogre::SBF_ONE, Ogre::SBF_ZERO, Ogre::SBF_ONE);
         }
         setOwnLight(*pass, color, factor);

@@ -167,6 +167,15 @@ TEST_F(Surfaces, revealsFollowTheirWallUnlessTheyHaveAMaterialOfTheirOwn) {
     EXPECT_THAT(wornByRevealsOf(pane), ElementsAre("3", "3", "7", "3"));
 }
 
+TEST_F(Surfaces, aWallWithoutItsMaterialIsAsBrightAsTheOthers) {
+    addLight(POINT);
+    workSpace.setSceneState(MOVE_STATE);
+    lookFrom({0, 160, 100}, {0, 160, -150});
+    const int before = ogre.readPixel(WIDTH / 2, HEIGHT / 2).lightness();
+    paint(innerFaceAt(NORTH), 0);
+    EXPECT_NEAR(ogre.readPixel(WIDTH / 2, HEIGHT / 2).lightness(), before, 5);
+}
+
 TEST_F(Surfaces, boardsFollowTheFloorAndGetTheirOwnMaterialsBack) {
     paint(boardsAt(NORTH).back(), 4);
     for (const PlanePtr& face :
