@@ -71,8 +71,12 @@ void dressReveals(const MODEL::Breakthrough& opening, const MODEL::Breakthrough*
     for (size_t i = 0; i < reveals.size(); ++i) {
         const SmartPtr<MODEL::Plane> floor = COMMANDS::floorAt(*reveals[i]);
         const SmartPtr<MODEL::Plane> old = isAlike ? previous->getFillPlanes()[i] : nullptr;
-        const bool isChosen = old && !COMMANDS::follows(old, previous->getFrontPlane());
-        dress(*reveals[i], floor && !isChosen ? floor : old);
+        const bool isOwn = old && !COMMANDS::follows(old, previous->getFrontPlane());
+        const bool wasFloor = isOwn && COMMANDS::continuesFloor(old);
+        if (floor && (!isOwn || wasFloor))
+            dress(*reveals[i], floor);
+        else if (!wasFloor)
+            dress(*reveals[i], old);
     }
 }
 

@@ -11,16 +11,35 @@ namespace Brenlix::COMMANDS {
 
 using MODEL::Plane;
 
-SmartPtr<Plane> floorAt(const Plane& reveal) {
-    const auto* const opening = dynamic_cast<MODEL::Breakthrough*>(reveal.getParent());
-    if (!opening || !opening->getFrontPlane() || reveal.getPlaneType() != MODEL::E_PLANE_INNERBOTTOMEXT)
-        return nullptr;
-    const SmartPtr<MODEL::Object> door = dynamic_cast<MODEL::Object*>(opening->getParent());
-    const SmartPtr<MODEL::Room> room = opening->getFrontPlane()->getRoom();
-    if (!door || !room || !room->getGround() || !WORKBENCH::ManipulationHelper::standsOnFloor(door))
-        return nullptr;
+namespace {
+
+/// The opening that the reveal is the lower side of, or null.
+const MODEL::Breakthrough* openingAbove(const Plane& reveal) {
+    const bool isLower = reveal.getPlaneType() == MODEL::E_PLANE_INNERBOTTOMEXT;
+    return isLower ? dynamic_cast<MODEL::Breakthrough*>(reveal.getParent()) : nullptr;
+}
+
+SmartPtr<Plane> floorBefore(const MODEL::Breakthrough& opening) {
+    const SmartPtr<Plane> face = opening.getFrontPlane();
+    const SmartPtr<MODEL::Room> room = face ? face->getRoom() : nullptr;
+    if (!room || !room->getGround()) return nullptr;
     const auto floors = room->getGround()->getPlanesByType(MODEL::E_PLANE_GROUND);
     return floors.empty() ? nullptr : floors.front();
+}
+
+} // namespace
+
+SmartPtr<Plane> floorAt(const Plane& reveal) {
+    const MODEL::Breakthrough* const opening = openingAbove(reveal);
+    const SmartPtr<MODEL::Object> door =
+        opening ? dynamic_cast<MODEL::Object*>(opening->getParent()) : nullptr;
+    return door && WORKBENCH::ManipulationHelper::standsOnFloor(door) ? floorBefore(*opening) : nullptr;
+}
+
+bool continuesFloor(const SmartPtr<Plane>& reveal) {
+    const MODEL::Breakthrough* const opening = openingAbove(*reveal);
+    const SmartPtr<Plane> floor = opening ? floorBefore(*opening) : nullptr;
+    return floor && follows(reveal, floor);
 }
 
 bool follows(const SmartPtr<Plane>& reveal, const SmartPtr<Plane>& surface) {

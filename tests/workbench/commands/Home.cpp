@@ -63,11 +63,11 @@ void Home::move(const ObjectPtr& object, const BASE::BaseObjectPtr& parent,
     push(placeAt(object, parent.get(), translation).release());
 }
 
-bool Home::moveOpening(const ObjectPtr& object, const Vector2& point) {
+bool Home::moveOpening(const ObjectPtr& object, const Vector2& point, float lift) {
     auto close = std::make_unique<DeleteObjectBreakthroughCmd>(object);
     EXPECT_TRUE(Helper::deleteObjectBreakthrough(object, close.get(), 0, true));
     const SmartPtr<MODEL::Wall> wall = wallAt(point);
-    const float height = (object->getWorldMatrix() * Vector3()).y();
+    const float height = (object->getWorldMatrix() * Vector3()).y() + lift;
     auto shift = placeAt(object, wall.get(),
                          wall->getWorldMatrix().inverted() * Vector3(point.x(), height, point.y()));
     auto cut = std::make_unique<BuildObjectBreakthroughCmd>(object);

@@ -46,8 +46,9 @@ public:
 
     void move(const ObjectPtr& object, const BASE::BaseObjectPtr& parent,
               const BASE::Translation& translation);
-    /// To the wall that is nearest to the point. False, and no step, where it doesn't fit.
-    bool moveOpening(const ObjectPtr& object, const BASE::Vector2& point);
+    /// To the wall that is nearest to the point, and so much higher. False, and no step, where it doesn't
+    /// fit.
+    bool moveOpening(const ObjectPtr& object, const BASE::Vector2& point, float lift = 0);
     void turn(const ObjectPtr& object, double degrees);
     void resize(const ObjectPtr& object, double factor);
     void remove(const ObjectPtr& object);

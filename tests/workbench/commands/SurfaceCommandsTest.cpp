@@ -148,6 +148,19 @@ TEST_F(Surfaces, theFloorGoesOnInADoorway) {
     EXPECT_EQ(threshold(), "5");
 }
 
+TEST_F(Surfaces, aWindowLeavesTheFloorBehindWhenItGoesUp) {
+    const ObjectPtr glassDoor = putAtWall(window(), SOUTH, 0);
+    for (const int material : {0, 3}) {
+        if (material != 0) paint(floor(), material);
+        const std::string ofFloor = wornBy(floor());
+        EXPECT_THAT(wornByRevealsOf(glassDoor), ElementsAre(plaster, plaster, ofFloor, plaster));
+        ASSERT_TRUE(moveOpening(glassDoor, SOUTH, 90));
+        EXPECT_THAT(wornByRevealsOf(glassDoor), Each(plaster));
+        ASSERT_TRUE(moveOpening(glassDoor, SOUTH, -90));
+        EXPECT_THAT(wornByRevealsOf(glassDoor), ElementsAre(plaster, plaster, ofFloor, plaster));
+    }
+}
+
 TEST_F(Surfaces, revealsFollowTheirWallUnlessTheyHaveAMaterialOfTheirOwn) {
     paint(revealOf(pane, 2), 7);
     revealOf(pane, 3)->getGeometry()->setMaterialLayers({});
