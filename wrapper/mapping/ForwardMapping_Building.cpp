@@ -12,6 +12,7 @@
 #include "model/TextureArea.h"
 #include "model/Wall.h"
 #include "model/Window.h"
+#include "wrapper/mapping/FlushSurfaces.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/forEachChild.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
@@ -153,8 +154,10 @@ bool ForwardMapping::mapAndAddObject(SmartPtr<MODEL::Object> object, SmartPtr<BA
         logError("Could not map and add the given object because its geometry is NULL.");
         return false;
     }
-    return mapBelow(parent, object, "object", Ogre::RGN_DEFAULT) &&
-           forEachChild(object->getObjects(), "An object has not been mapped and added.",
+    Ogre::SceneNode* const node = mapBelow(parent, object, "object", Ogre::RGN_DEFAULT);
+    if (!node) return false;
+    FlushSurfaces::add(*node);
+    return forEachChild(object->getObjects(), "An object has not been mapped and added.",
                         [&](const auto& child) { return mapAndAddObject(child, object); });
 }
 
