@@ -47,6 +47,7 @@ std::vector<T> read(Ogre::HardwareBuffer& buffer) {
 } // namespace
 
 TEST_F(MeshMapping, KeepsPositionsNormalsTextureCoordinatesAndColours) {
+    plane->setPlaneType(MODEL::E_PLANE_GROUND); // walls reach a little farther
     geometry = new Geometry;
     geometry->getVertexDataRef()
         << BASE::Vertex({1, 2, 3}, {0, 1, 0}, {1.0f, 0.0f, 0.2f, 1.0f}, {{4, 5}, {6, 7}})

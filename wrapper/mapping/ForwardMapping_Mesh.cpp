@@ -187,6 +187,33 @@ void makePlain(const Ogre::Material& material) {
                     unit->setTextureMipmapBias(SMALLEST_MIP_MAP);
 }
 
+bool isInnerWallOrReveal(const BASE::BaseObject* object) {
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(object);
+    if (!plane) return false;
+    const MODEL::E_PlaneType type = plane->getPlaneType();
+    return type == MODEL::E_PLANE_INNERWALL || type == MODEL::E_PLANE_INNERBOTTOMEXT ||
+           type == MODEL::E_PLANE_INNERTOPEXT || type == MODEL::E_PLANE_INNERSIDEEXT;
+}
+
+/// Gives `result` the vertices of a surface that reaches a hair's breadth into those around it: a wall into
+/// floor, ceiling and the next walls, a reveal out of its opening. Rounding moves each surface a little, and
+/// the sky would show through single pixels where two of them meet.
+void overlapNeighbours(BASE::Geometry& surface, BASE::VertexDataRef result) {
+    constexpr float OVERLAP = 0.02f, TOLERANCE = 0.001f; // centimetres
+    const BASE::Vector3 min = surface.getMin(), max = surface.getMax();
+    const auto moved = [](float value, float low, float high) {
+        if (high - low < TOLERANCE) return value; // across the surface
+        return value < low + TOLERANCE ? value - OVERLAP : value > high - TOLERANCE ? value + OVERLAP : value;
+    };
+    result.setVertices(surface.getVertexDataRef().getVertices());
+    for (unsigned int i = 0; i < result.getNumVertices(); ++i) {
+        BASE::VertexRef vertex = result.getVertexRef(i);
+        const BASE::Vector3 point = vertex.getPoint();
+        vertex.setPoint({moved(point.x(), min.x(), max.x()), moved(point.y(), min.y(), max.y()),
+                         moved(point.z(), min.z(), max.z())});
+    }
+}
+
 /// Null when the renderer can't make one.
 Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE::Geometry>& geometry,
                                    bool transparent) {
@@ -278,8 +305,12 @@ bool ForwardMapping::createSubMesh(SmartPtr<BASE::Geometry> geometry, Ogre::Mesh
             if (vertices.getNumVertices() == 0) return false;
             if (!isFinite(toOgre(geometry->getMin())) || !isFinite(toOgre(geometry->getMax())))
                 throw std::domain_error(geometry->getObjectId() + " reaches to infinity.");
+            BASE::VertexData larger;
+            const bool overlaps = isInnerWallOrReveal(m_currentObject);
+            if (overlaps) overlapNeighbours(*geometry, larger.getVertexDataRef());
             MeshBuffers ownBuffers;
-            (m_buffers ? *m_buffers : ownBuffers).fill(*subMesh, vertices, triangles);
+            (m_buffers ? *m_buffers : ownBuffers)
+                .fill(*subMesh, overlaps ? larger.getVertexDataRef() : vertices, triangles);
         }
         reportTriangles(triangles.getNumTriangles());
 
