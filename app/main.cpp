@@ -2,22 +2,44 @@
 #include "globals/settings/ConfigManager.h"
 
 #include <X11/Xlib.h>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <memory>
 
 namespace {
 
-/// What keeps the program from showing anything; empty when nothing does. Qt would abort, and advise to
-/// install it anew.
-QByteArray displayFailure() {
+using DisplayOwner = std::unique_ptr<Display, decltype(&XCloseDisplay)>;
+
+/// Null after a complaint: Qt would abort, and advise to install it anew.
+DisplayOwner openDisplay() {
     const QByteArray name = qgetenv("DISPLAY");
-    if (name.isEmpty()) return "brenlix needs an X11 display, and DISPLAY names none.";
-    Display* const display = XOpenDisplay(name.constData());
-    if (!display)
-        return "brenlix needs an X11 display, and the one that DISPLAY names (" + name + ") doesn't answer.";
-    XCloseDisplay(display);
-    return {};
+    DisplayOwner display(name.isEmpty() ? nullptr : XOpenDisplay(name.constData()), &XCloseDisplay);
+    if (name.isEmpty())
+        std::fputs("brenlix needs an X11 display, and DISPLAY names none.\n", stderr);
+    else if (!display)
+        std::fprintf(stderr,
+                     "brenlix needs an X11 display, and the one that DISPLAY names (%s) doesn't answer.\n",
+                     name.constData());
+    return display;
+}
+
+/// Takes over how large the desktop wants its programs, in steps of a quarter, at which lines stay sharp.
+///
+/// Without a wish of the desktop, Qt would go by what the screen says of its size, and scale by 1.002.
+/// `QT_SCALE_FACTOR` counts in any case.
+void followScale(Display& display) {
+    constexpr double DPI = 96, STEPS = 4;
+    const char* const wanted = XGetDefault(&display, "Xft", "dpi");
+    const double scale = wanted ? std::round(std::atof(wanted) / DPI * STEPS) / STEPS : 1;
+    if (scale <= 1) {
+        QCoreApplication::setAttribute(Qt::AA_DisableHighDpiScaling);
+        return;
+    }
+    qputenv("QT_FONT_DPI", QByteArray::number(scale * DPI)); // Qt scales by this instead of the desktop's
+    QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
+    QGuiApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::PassThrough);
 }
 
 } // namespace
@@ -45,14 +67,12 @@ int main(int argc, char** argv) {
         commandLine->accessCode = qEnvironmentVariable(Brenlix::CommandLine::ACCESS_CODE);
     qunsetenv(Brenlix::CommandLine::ACCESS_CODE);
 
-    if (const QByteArray failure = displayFailure(); !failure.isEmpty()) {
-        std::fprintf(stderr, "%s\n", failure.constData());
-        return EXIT_FAILURE;
+    {
+        const DisplayOwner display = openDisplay();
+        if (!display) return EXIT_FAILURE;
+        followScale(*display);
     }
-
-    // The renderer draws into X11 windows, and counts in their pixels.
-    qputenv("QT_QPA_PLATFORM", "xcb");
-    QCoreApplication::setAttribute(Qt::AA_DisableHighDpiScaling);
-    qputenv("QT_SCALE_FACTOR", "1"); // holds in spite of the attribute
+    QCoreApplication::setAttribute(Qt::AA_UseHighDpiPixmaps);
+    qputenv("QT_QPA_PLATFORM", "xcb"); // the renderer draws into X11 windows
     return Brenlix::Application(argc, argv, *commandLine).run();
 }

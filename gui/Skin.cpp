@@ -57,7 +57,8 @@ void Skin::apply() {
 }
 
 QPixmap Skin::splash() {
-    return QPixmap(":/skin/splash.png");
+    const QIcon picture(":/skin/splash.png"); // which knows the larger one for fine screens
+    return picture.pixmap(picture.availableSizes().value(0));
 }
 
 QIcon Skin::programIcon() {
@@ -73,9 +74,9 @@ QIcon Skin::icon(const QString& name) {
     const QString stem = ":/skin/icons/" + name;
     if (!QFile::exists(stem + ".png")) return {};
     QIcon icon(stem + ".png");
-    icon.addFile(stem + ".checked.png", {}, QIcon::Normal, QIcon::On);
-    icon.addFile(stem + ".disabled.png", {}, QIcon::Disabled, QIcon::Off);
-    icon.addFile(stem + ".checked.disabled.png", {}, QIcon::Disabled, QIcon::On);
+    icon.addFile(stem + "--checked.png", {}, QIcon::Normal, QIcon::On);
+    icon.addFile(stem + "--disabled.png", {}, QIcon::Disabled, QIcon::Off);
+    icon.addFile(stem + "--checked--disabled.png", {}, QIcon::Disabled, QIcon::On);
     return icon;
 }
 

@@ -5,6 +5,7 @@
 #include "globals/settings/ConfigManager.h"
 
 #include <Ogre.h>
+#include <OgreOverlayManager.h>
 #include <QCursor>
 #include <QElapsedTimer>
 #include <QMouseEvent>
@@ -267,6 +268,13 @@ Ogre::Viewport* Navigation::findView() {
     Ogre::RenderTarget* const window = Ogre::Root::getSingleton().getRenderTarget(RENDER_WINDOW);
     return window && window->hasViewportWithZOrder(MAIN_VIEWPORT) ? window->getViewportByZOrder(MAIN_VIEWPORT)
                                                                   : nullptr;
+}
+
+QSizeF Navigation::viewSize() {
+    const Ogre::Viewport* const view = findView();
+    return view ? QSizeF(view->getActualWidth(), view->getActualHeight()) /
+                      double(Ogre::OverlayManager::getSingleton().getPixelRatio())
+                : QSizeF();
 }
 
 AdjustmentSettings Navigation::getAdjustmentSettings() const {

@@ -118,6 +118,7 @@ protected:
 
     Ogre::SceneNode& node() const;
     static Ogre::Viewport* findView(); ///< null while there is none
+    static QSizeF viewSize();          ///< in the pixels of the mouse; empty while there is none
 
     bool m_rapid = false; ///< with Shift
     float m_pitch = 0.0f; ///< up, in degrees

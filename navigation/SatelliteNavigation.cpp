@@ -70,9 +70,9 @@ bool SatelliteNavigation::handleMouseMove(QMouseEvent* event) {
 }
 
 void SatelliteNavigation::updateMouseMoveStepSizes() {
-    if (const Ogre::Viewport* const view = findView())
-        m_mouseStep = {double(m_camera->getOrthoWindowWidth()) / view->getActualWidth(),
-                       double(m_camera->getOrthoWindowHeight()) / view->getActualHeight()};
+    if (const QSizeF view = viewSize(); !view.isEmpty())
+        m_mouseStep = {double(m_camera->getOrthoWindowWidth()) / view.width(),
+                       double(m_camera->getOrthoWindowHeight()) / view.height()};
 }
 
 void SatelliteNavigation::setMinMaxOrthoDimension(double minWidth, double maxWidth, double, double) {
@@ -99,12 +99,11 @@ void SatelliteNavigation::adjustCameraZoom(bool zoomIn, bool wheel) {
 
 /// Keeps what is under the mouse there.
 void SatelliteNavigation::zoomAtMouse(float magnification) {
-    const Ogre::Viewport* const view = findView();
-    if (!view || !QRect(0, 0, view->getActualWidth(), view->getActualHeight()).contains(m_localMousePosition))
-        return;
+    const QSizeF view = viewSize();
+    const QPointF mouse = m_localMousePosition;
+    if (!QRect({}, view.toSize()).contains(m_localMousePosition)) return;
     const Ogre::Ray ray =
-        m_camera->getCameraToViewportRay(float(m_localMousePosition.x()) / float(view->getActualWidth()),
-                                         float(m_localMousePosition.y()) / float(view->getActualHeight()));
+        m_camera->getCameraToViewportRay(float(mouse.x() / view.width()), float(mouse.y() / view.height()));
     Ogre::Vector3 offset = ray.getOrigin() - node().getPosition();
     offset.y = 0;
     node().translate(offset * (magnification - 1), Ogre::Node::TS_WORLD);

@@ -4,6 +4,7 @@
 #include "renderhost/EventHandler.h"
 #include "renderhost/OgreEngine.h"
 
+#include <OgreOverlayManager.h>
 #include <QGuiApplication>
 #include <QKeyEvent>
 #include <QWindow>
@@ -153,10 +154,11 @@ QSize OgreWidget::renderSize() const {
 void OgreWidget::fitRenderWindow() {
     Ogre::RenderWindow* window = renderWindow();
     if (!window) return;
-    const QSize size = renderSize();
-    Q_EMIT resizing(size);
-    window->resize(static_cast<unsigned>(size.width()), static_cast<unsigned>(size.height()));
-    Q_EMIT resized(size);
+    const QSize pixels = renderSize();
+    Q_EMIT resizing(size());
+    Ogre::OverlayManager::getSingleton().setPixelRatio(float(devicePixelRatioF()));
+    window->resize(static_cast<unsigned>(pixels.width()), static_cast<unsigned>(pixels.height()));
+    Q_EMIT resized(size());
 }
 
 bool OgreWidget::event(QEvent* event) {

@@ -7,6 +7,7 @@
 #include <Ogre.h>
 #include <OgreFontManager.h>
 #include <QFileInfo>
+#include <QGuiApplication>
 
 namespace Brenlix::RENDERHOST {
 
@@ -40,6 +41,7 @@ constexpr std::pair<const char*, const char*> LABEL_FONTS[] = {
 
 /// With this size a line of Arial is as high as the labels, 18 pixels, which are then drawn pixel by pixel.
 constexpr float POINTS = 14.0f;
+constexpr double DPI = 72; ///< at scale 1
 
 bool addFolder(const char* group, const QString& folder) {
     if (!QFileInfo(folder).isDir()) {
@@ -64,7 +66,7 @@ bool addFont(const char* name, const char* file) {
     font->setType(Ogre::FT_TRUETYPE);
     font->setSource(file);
     font->setTrueTypeSize(POINTS);
-    font->setTrueTypeResolution(72);
+    font->setTrueTypeResolution(Ogre::uint(DPI * qGuiApp->devicePixelRatio()));
     // The letters of Europe; the two kinds of space between them have no picture.
     font->addCodePointRange({33, 159});
     font->addCodePointRange({161, 383});

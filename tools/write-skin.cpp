@@ -72,7 +72,7 @@ public:
         for (const QFileInfo& file : QDir(m_source.filePath("style")).entryInfoList({"*.qss"}, QDir::Files))
             sheet += read(file.filePath());
         sheet = replaced(sheet, R"(icon\(([\w-]+) @([\w-]+) ([\d+]+)\))", [this](const QStringList& words) {
-            return addIcon(words.mid(1).join('.'), words[1], words[2], words[3]);
+            return addIcon(words.mid(1).join("--"), words[1], words[2], words[3]);
         });
         sheet =
             replaced(sheet, R"(@([\w-]+))", [this](const QStringList& words) { return colour(words[1]); });
@@ -87,12 +87,16 @@ public:
         save(withLogo(drawing("watermark"), programIcon, {10, 8, 28, 28}),
              m_work.filePath("skin/watermark.png"));
 
-        QImage splash = withLogo(drawing("splash"), programIcon, {36, 112, 48, 48});
         QSvgRenderer room(m_source.filePath("../pages/room.svg"));
-        QPainter painter(&splash);
-        room.render(&painter, QRectF({292, 48}, room.defaultSize()));
-        painter.end();
-        save(splash.convertToFormat(QImage::Format_RGB32), m_work.filePath("skin/splash.png"));
+        for (const auto& [scale, suffix] : SCALES) {
+            QImage splash = withLogo(drawing("splash"), programIcon, {36, 112, 48, 48}, scale);
+            QPainter painter(&splash);
+            painter.scale(scale, scale);
+            room.render(&painter, QRectF({292, 48}, room.defaultSize()));
+            painter.end();
+            save(splash.convertToFormat(QImage::Format_RGB32),
+                 m_work.filePath(QString("skin/splash") + suffix));
+        }
     }
 
     void pack(const QString& rcc, const QString& target) {
@@ -109,6 +113,9 @@ public:
     }
 
 private:
+    /// Qt finds the larger pictures for fine screens by these endings, if no other dot is in the name.
+    static constexpr std::pair<int, const char*> SCALES[] = {{1, ".png"}, {2, "@2x.png"}};
+
     /// Draws the icons of the table in their four states. Actions find them by name, widgets by these rules.
     QString iconRules() {
         QString rules;
@@ -122,18 +129,21 @@ private:
             for (const auto& [state, shape, tint] : states)
                 rules += QString("QPushButton#%1%2, QLabel#%1%2 { image: %3; }\n")
                              .arg(name, state,
-                                  addIcon(name + QString(state).replace(':', '.'), shape, tint, row[1]));
+                                  addIcon(name + QString(state).replace(':', "--"), shape, tint, row[1]));
         }
         return rules;
     }
 
     /// Answers how the style sheet refers to it. A `width` of "16+8" leaves 8 pixels free to its right.
     QString addIcon(const QString& name, const QString& shape, const QString& tint, const QString& width) {
-        const QImage icon = render(drawing(shape).replace("currentColor", colour(tint).toUtf8()),
-                                   width.section('+', 0, 0).toInt());
-        const QString path = "skin/icons/" + name + ".png";
-        save(icon.copy(icon.rect().adjusted(0, 0, width.section('+', 1).toInt(), 0)), m_work.filePath(path));
-        return "url(:/" + path + ")";
+        const QByteArray svg = drawing(shape).replace("currentColor", colour(tint).toUtf8());
+        const QString stem = "skin/icons/" + name;
+        for (const auto& [scale, suffix] : SCALES) {
+            const QImage icon = render(svg, scale * width.section('+', 0, 0).toInt());
+            const int free = scale * width.section('+', 1).toInt();
+            save(icon.copy(icon.rect().adjusted(0, 0, free, 0)), m_work.filePath(stem + suffix));
+        }
+        return "url(:/" + stem + ".png)";
     }
 
     QString colour(const QString& name) const {
@@ -146,22 +156,22 @@ private:
         return read(QFile::exists(own) ? own : m_iconSet.filePath(name + ".svg"));
     }
 
-    /// In its own size when `width` is 0.
-    static QImage render(const QByteArray& svg, int width = 0) {
+    static QImage render(const QByteArray& svg, int width) {
         QSvgRenderer renderer(svg);
         require(renderer.isValid(), "Can't draw " + svg);
         const QSize size = renderer.defaultSize();
-        QImage image(width ? size * width / size.width() : size, QImage::Format_ARGB32_Premultiplied);
+        QImage image(size * width / size.width(), QImage::Format_ARGB32_Premultiplied);
         image.fill(Qt::transparent);
         QPainter painter(&image);
         renderer.render(&painter);
         return image;
     }
 
-    static QImage withLogo(const QByteArray& svg, const QImage& logo, const QRect& place) {
-        QImage image = render(svg);
-        QPainter(&image).drawImage(place,
-                                   logo.scaled(place.size(), Qt::KeepAspectRatio, Qt::SmoothTransformation));
+    static QImage withLogo(const QByteArray& svg, const QImage& logo, const QRect& place, int scale = 1) {
+        QImage image = render(svg, scale * QSvgRenderer(svg).defaultSize().width());
+        const QSize size = place.size() * scale;
+        QPainter(&image).drawImage(QRect(place.topLeft() * scale, size),
+                                   logo.scaled(size, Qt::KeepAspectRatio, Qt::SmoothTransformation));
         return image;
     }
 

@@ -35,8 +35,8 @@ void SplashScreen::addVersionToPixmap(QPixmap pixmap) {
         QPainter painter(&pixmap);
         painter.setPen(LIGHT_GREY);
         painter.setFont(QFont("Arial", 10, QFont::Bold));
-        painter.drawText(pixmap.rect().adjusted(0, MARGIN, -MARGIN, 0), Qt::AlignRight | Qt::AlignTop,
-                         version);
+        const QRect picture({}, pixmap.size() / pixmap.devicePixelRatio());
+        painter.drawText(picture.adjusted(0, MARGIN, -MARGIN, 0), Qt::AlignRight | Qt::AlignTop, version);
     }
     QSplashScreen::setPixmap(pixmap);
 }

@@ -4,6 +4,7 @@
 #include <QThread>
 #include <stdexcept>
 
+#include <X11/Xatom.h>
 #include <X11/Xlib.h>
 #include <X11/Xutil.h>
 
@@ -19,18 +20,20 @@ void waitFor(const QString& what, const std::function<bool()>& isThere) {
     }
 }
 
-Desktop::Desktop() {
-    qunsetenv("DISPLAY");
-    qunsetenv("QT_QPA_PLATFORM");
-    qputenv("QT_SCALE_FACTOR", "2"); // as on many desktops; the program doesn't scale
+Desktop::Desktop(int dpi) : m_scale(double(dpi) / USUAL_DPI) {
+    for (const char* const ownDesktops : {"DISPLAY", "QT_QPA_PLATFORM", "QT_SCALE_FACTOR"})
+        qunsetenv(ownDesktops);
     if (!qEnvironmentVariableIsSet("LP_NUM_THREADS"))
         qputenv("LP_NUM_THREADS", "2"); // each input waits for frames
-    m_screen.emplace();
+    m_screen.emplace(QSize(1280, 1024) * m_scale);
     m_display = XOpenDisplay(nullptr);
     if (!m_display) throw std::runtime_error("The screen can't be opened.");
     m_root = DefaultRootWindow(m_display);
     XSetErrorHandler([](Display*, XErrorEvent*) { return 0; }); // a window may go while it is asked
     XSelectInput(m_display, m_root, StructureNotifyMask);       // where pings are answered
+    const QByteArray resources = "Xft.dpi:\t" + QByteArray::number(dpi) + '\n';
+    XChangeProperty(m_display, m_root, XA_RESOURCE_MANAGER, XA_STRING, 8, PropModeReplace,
+                    reinterpret_cast<const uchar*>(resources.constData()), resources.size());
 
     m_windowManager.start("openbox", QStringList());
     waitFor("the window manager", [this] { return !windowsIn("_NET_SUPPORTING_WM_CHECK").empty(); });
@@ -97,13 +100,15 @@ QImage Desktop::picture() const {
                                   screen->bytes_per_line, QImage::Format_RGB32)
                                .copy(mainArea());
     XDestroyImage(screen);
-    return picture;
+    return m_scale == 1
+               ? picture
+               : picture.scaled(picture.size() / m_scale, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
 // Acting
 
 void Desktop::moveTo(QPoint point) {
-    point += mainArea().topLeft();
+    point = point * m_scale + mainArea().topLeft();
     send({"mousemove", QString::number(point.x()), QString::number(point.y())});
 }
 

@@ -15,13 +15,16 @@ void waitFor(const QString& what, const std::function<bool()>& isThere);
 
 /// A screen with a window manager, a mouse and a keyboard that no other test uses.
 ///
-/// Points count from the corner of the program's main window. Every input returns once the program has taken
-/// it.
+/// Points count from the corner of the program's main window, in the pixels of `places.h`: on a fine screen
+/// the desktop enlarges all windows, and here only this class knows of it. Every input returns once the
+/// program has taken it.
 class Desktop {
 public:
     static constexpr char MAIN_TITLE[] = "brenlix";
 
-    Desktop();
+    static constexpr int USUAL_DPI = 96;
+
+    explicit Desktop(int dpi);
     ~Desktop();
 
     bool hasMainWindow() const { return mainWindow() != 0; }
@@ -48,6 +51,7 @@ private:
     QByteArray titleOfLast(const char* rootProperty) const;
     std::vector<WindowId> windowsIn(const char* rootProperty) const;
 
+    const double m_scale; ///< pixels of the screen for each of `places.h`
     std::optional<TestScreen> m_screen;
     _XDisplay* m_display = nullptr;
     WindowId m_root = 0;

@@ -25,8 +25,9 @@ bool hasEnded(QProcess& process) {
 
 } // namespace
 
-Journey::Journey()
-    : m_serverFolder(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/server") {
+Journey::Journey(int dpi)
+    : m_desktop(dpi),
+      m_serverFolder(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/server") {
     ConfigManager::getInstance()->setPrefferedLang("de");
 }
 

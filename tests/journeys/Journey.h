@@ -2,6 +2,7 @@
 
 #include "tests/journeys/Desktop.h"
 #include "tests/journeys/places.h"
+#include "tests/support/fromEnvironment.h"
 
 #include <QDomDocument>
 #include <QVector3D>
@@ -22,7 +23,7 @@ protected:
         float yaw, pitch, fieldOfView; ///< in radians
     };
 
-    Journey();
+    explicit Journey(int dpi = fromEnvironment("JOURNEY_DPI", Desktop::USUAL_DPI));
     void TearDown() override;
 
     // The process.

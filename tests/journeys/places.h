@@ -2,8 +2,8 @@
 
 #include <QRect>
 
-/// Where things are in the German window of 1280 x 800 pixels. After a change of the layout, read the new
-/// places off the journeys' pictures.
+/// Where things are in the German window of 1280 x 800 pixels, at scale 1. After a change of the layout, read
+/// the new places off the journeys' pictures.
 namespace Brenlix::TESTS::PLACES {
 
 constexpr QPoint SAVE{54, 17}, UNDO{83, 17}, REDO{112, 17}, PHOTO{149, 17}, PANORAMA{178, 17};

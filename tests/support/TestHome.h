@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QProcess>
+#include <QSize>
 #include <QTemporaryDir>
 
 namespace Brenlix::TESTS {
@@ -21,7 +22,7 @@ private:
 /// An X display for as long as it lives: the one that is there, or an Xvfb of its own.
 class TestScreen {
 public:
-    TestScreen();
+    explicit TestScreen(QSize size = {1280, 1024});
     ~TestScreen();
 
 private:

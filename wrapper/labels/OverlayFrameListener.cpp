@@ -142,9 +142,7 @@ void OverlayFrameListener::preRenderTargetUpdate(const Ogre::RenderTargetEvent& 
     if (!m_scene || !m_camera) return;
     const Ogre::Viewport* const viewport = findViewport(event.source, *m_camera);
     if (!viewport) return;
-    const Ogre::Vector2 view =
-        Ogre::Vector2(float(viewport->getActualWidth()), float(viewport->getActualHeight())) /
-        Ogre::OverlayManager::getSingleton().getPixelRatio();
+    const Ogre::Vector2 view = inDesktopPixels(viewport->getActualWidth(), viewport->getActualHeight());
     if (const float aspectRatio = view.x / view.y; aspectRatio != m_aspectRatio) {
         for (const SmartPtr<ScreenOverlayWidget>& widget : m_screenOverlays)
             if (auto* const text = dynamic_cast<TextWidget*>(widget.get())) measure(*text);

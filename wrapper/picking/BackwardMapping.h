@@ -42,7 +42,7 @@ struct S_RayCastResult {
 /// Leads from the picture back to the building: which object is under a pixel, where the camera stands, where
 /// a point shows on the screen. For the thread of the user interface only.
 ///
-/// Pixels count from the upper left corner. Angles are degrees.
+/// Pixels are the desktop's, as the mouse counts them, from the upper left corner. Angles are degrees.
 class BackwardMapping {
 public:
     /// The scene has to be there before the first call.
@@ -125,13 +125,14 @@ private:
     // These log what is missing.
     Ogre::Camera* findCamera() const;
     Ogre::Viewport* findView() const; ///< the one that shows the scene in the main window
-    /// The ray of the main camera through a pixel of a picture of that size; none beyond it.
+    /// The ray of the main camera through a pixel of the picture that has so many on the screen; none beyond
+    /// it.
     std::optional<Ogre::Ray> rayThrough(unsigned int x, unsigned int y, unsigned int width,
                                         unsigned int height) const;
     std::optional<Ogre::Ray> rayThroughView(unsigned int x, unsigned int y) const;
 
-    /// As they lie over the main view. Pictures that aren't shown leave them in their own size.
-    const Ogre::OverlayManager& overlays() const;
+    /// In pixels; while there is none, that of the labels' last picture.
+    Ogre::Vector2 viewSize() const;
 
     Ogre::SceneNode* findNode(const std::string& name) const; ///< null when there is none
     const MeshTriangles& trianglesOf(Ogre::Entity& entity);

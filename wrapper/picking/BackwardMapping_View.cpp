@@ -31,8 +31,9 @@ Ogre::Viewport* BackwardMapping::findView() const {
 std::optional<Ogre::Ray> BackwardMapping::rayThrough(unsigned int x, unsigned int y, unsigned int width,
                                                      unsigned int height) const {
     const Ogre::Camera* const camera = findCamera();
-    if (!camera || x > width || y > height) return std::nullopt;
-    return camera->getCameraToViewportRay(float(double(x) / width), float(double(y) / height));
+    const Ogre::Vector2 size = inDesktopPixels(int(width), int(height));
+    if (!camera || x > size.x || y > size.y) return std::nullopt;
+    return camera->getCameraToViewportRay(float(double(x) / size.x), float(double(y) / size.y));
 }
 
 std::optional<Ogre::Ray> BackwardMapping::rayThroughView(unsigned int x, unsigned int y) const {
@@ -41,15 +42,11 @@ std::optional<Ogre::Ray> BackwardMapping::rayThroughView(unsigned int x, unsigne
     return rayThrough(x, y, unsigned(view->getActualWidth()), unsigned(view->getActualHeight()));
 }
 
-const Ogre::OverlayManager& BackwardMapping::overlays() const {
-    Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
-    Ogre::Viewport* const view = findView();
-    if (view && (overlays.getViewportWidth() != view->getActualWidth() ||
-                 overlays.getViewportHeight() != view->getActualHeight())) {
-        // A queue of its own would take with it the removed passes that the scene's queue still knows.
-        overlays._queueOverlaysForRendering(view->getCamera(), m_layout.scene.getRenderQueue(), view);
-    }
-    return overlays;
+Ogre::Vector2 BackwardMapping::viewSize() const {
+    if (const Ogre::Viewport* const view = findView())
+        return inDesktopPixels(view->getActualWidth(), view->getActualHeight());
+    const Ogre::OverlayManager& overlays = Ogre::OverlayManager::getSingleton();
+    return {float(overlays.getViewportWidth()), float(overlays.getViewportHeight())};
 }
 
 BASE::Vector3 BackwardMapping::getCameraPosition() {
@@ -115,13 +112,11 @@ void BackwardMapping::convertBaseCameraToOgreCamera(const BASE::Camera& source, 
 }
 
 int BackwardMapping::getScreenWidth() {
-    const Ogre::Viewport* const view = findView();
-    return view ? view->getActualWidth() : -1;
+    return findView() ? qRound(viewSize().x) : -1;
 }
 
 int BackwardMapping::getScreenHeight() {
-    const Ogre::Viewport* const view = findView();
-    return view ? view->getActualHeight() : -1;
+    return findView() ? qRound(viewSize().y) : -1;
 }
 
 BASE::Vector2 BackwardMapping::projectPointOnScreen(BASE::Vector3 point) {
@@ -131,8 +126,9 @@ BASE::Vector2 BackwardMapping::projectPointOnScreen(BASE::Vector3 point) {
 
 void BackwardMapping::projectPointOnScreen(BASE::Vector3 point, double& x, double& y) {
     const BASE::Vector2 position = projectPointOnScreen(point);
-    x = position.x() * double(overlays().getViewportWidth());
-    y = position.y() * double(overlays().getViewportHeight());
+    const Ogre::Vector2 size = viewSize();
+    x = position.x() * double(size.x);
+    y = position.y() * double(size.y);
 }
 
 BASE::Vector2 BackwardMapping::getTextSize(std::string text, std::string fontName,
@@ -141,8 +137,8 @@ BASE::Vector2 BackwardMapping::getTextSize(std::string text, std::string fontNam
     if (!font) return {-1, -1};
     font->load();
 
-    const float spaceWidth =
-        5.0f * float(overlays().getViewportWidth()) / float(overlays().getViewportHeight());
+    const Ogre::Vector2 view = viewSize();
+    const float spaceWidth = 5.0f * view.x / view.y;
     float widest = 0, width = 0;
     unsigned int numLines = 1;
     for (const unsigned int character : QString::fromStdString(text).toUcs4()) {

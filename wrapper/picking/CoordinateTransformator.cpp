@@ -22,8 +22,8 @@ BASE::Vector3 CoordinateTransformator::transformViewportToScene(unsigned int x, 
                                                                 double depth) {
     const Ogre::Viewport* const view = m_camera ? findViewport(*m_camera) : nullptr;
     if (!view) return {};
-    const Ogre::Ray ray = m_camera->getCameraToViewportRay(float(x) / float(view->getActualWidth()),
-                                                           float(y) / float(view->getActualHeight()));
+    const Ogre::Vector2 size = inDesktopPixels(view->getActualWidth(), view->getActualHeight());
+    const Ogre::Ray ray = m_camera->getCameraToViewportRay(float(x) / size.x, float(y) / size.y);
     return toBase(ray.getPoint(float(depth)));
 }
 
@@ -37,8 +37,8 @@ BASE::Vector2 CoordinateTransformator::transformWorldToViewport(BASE::Vector3 po
     const Ogre::Vector3 offset = toOgre(point) - m_camera->getDerivedPosition();
     if (offset.dotProduct(m_camera->getDerivedDirection()) <= 0) return {-1, -1};
     const BASE::Vector2 position = projectPoint(*m_camera, point);
-    return {std::trunc(position.x() * float(view->getActualWidth())),
-            std::trunc(position.y() * float(view->getActualHeight()))};
+    const Ogre::Vector2 size = inDesktopPixels(view->getActualWidth(), view->getActualHeight());
+    return {std::trunc(position.x() * size.x), std::trunc(position.y() * size.y)};
 }
 
 } // namespace Brenlix::WRAPPER

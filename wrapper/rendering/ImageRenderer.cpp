@@ -183,9 +183,10 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
         });
         // Labels are as large in the window as they have to be. In a larger picture they grow with the plan.
         Ogre::OverlayManager& labels = Ogre::OverlayManager::getSingleton();
-        const auto restoreLabels = qScopeGuard([&labels] { labels.setPixelRatio(1); });
+        const float windowRatio = labels.getPixelRatio();
+        const auto restoreLabels = qScopeGuard([&] { labels.setPixelRatio(windowRatio); });
         if (const Ogre::Viewport* const window = findViewport(*m_mainCamera); window && look.overlays)
-            labels.setPixelRatio(float(height) / float(window->getActualHeight()));
+            labels.setPixelRatio(windowRatio * float(height) / float(window->getActualHeight()));
 
         const DrawingScope drawing(viewport);
         if (look.skies && m_manager) m_manager->drawMirrors(*camera); // each that shows the scene's colours

@@ -8,6 +8,7 @@
 #include <OgreCompositionTargetPass.h>
 #include <OgreCompositionTechnique.h>
 #include <OgreCompositorChain.h>
+#include <OgreOverlayManager.h>
 
 namespace Brenlix::WRAPPER {
 
@@ -26,6 +27,10 @@ Ogre::Viewport* findViewport(const Ogre::Camera& camera) {
     for (unsigned short i = 0; i < window->getNumViewports(); ++i)
         if (window->getViewport(i)->getCamera() == &camera) return window->getViewport(i);
     return nullptr;
+}
+
+Ogre::Vector2 inDesktopPixels(int width, int height) {
+    return Ogre::Vector2(float(width), float(height)) / Ogre::OverlayManager::getSingleton().getPixelRatio();
 }
 
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera) {

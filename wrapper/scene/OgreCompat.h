@@ -17,6 +17,10 @@ namespace Brenlix::WRAPPER {
 /// was drawn last, also after it was destroyed.
 Ogre::Viewport* findViewport(const Ogre::Camera& camera);
 
+/// The size of a picture in the pixels that the mouse and the labels count in. On a fine screen the desktop
+/// makes each of them out of several.
+Ogre::Vector2 inDesktopPixels(int width, int height);
+
 /// What places the camera: those that the renderer makes for shadow textures hang on turned nodes, and their
 /// own position counts relative to that.
 Ogre::SceneNode& nodeOf(const Ogre::Camera& camera);
