@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QApplication>
+#include <cmath>
 
 namespace Brenlix::ROZOZODOZERI {
 
@@ -14,6 +15,8 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     : QWebView(parent), m_homeAction(new QAction(this)), m_standalone(standalone) {
     auto* const page = new WebPage(this);
     setPage(page);
+    // The first row of a page may begin within a pixel of the screen, and needs something beneath it.
+    if (std::remainder(devicePixelRatioF(), 1) != 0) setAttribute(Qt::WA_OpaquePaintEvent, false);
     // WebKit's menu offers windows, downloads and an inspector that the program doesn't have.
     setContextMenuPolicy(Qt::NoContextMenu);
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });

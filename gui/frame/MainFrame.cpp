@@ -27,7 +27,7 @@ MainFrame::MainFrame(QWidget* parent)
     : BaseWidget(parent), m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
-    setMinimumSize(1024, 550);
+    setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));
     setWindowTitle("brenlix");
     m_grip->setCursor(Qt::SizeFDiagCursor);
     connect(m_grip, &ResizeWidget::resizingStarted, this, &MainFrame::resizingStarted);

@@ -57,6 +57,8 @@ std::string difference(const QString& a, const QString& b) {
 }
 
 struct Home : TESTS::Journey {
+    using Journey::Journey;
+
     /// Saving after each piece makes the next one a change that can be waited for.
     void place(const std::vector<Piece>& pieces) {
         for (const auto& [article, where] : pieces) {
@@ -227,7 +229,11 @@ TEST_F(Home, FromTheFirstClickToThePhotoAndBackTheNextDay) {
     EXPECT_EQ(loggedErrors().join('\n').toStdString(), "");
 }
 
-TEST_F(Home, TheFurnishingIsUndoneAndRedoneAndTheRoomRebuilt) {
+struct HomeOnAFineScreen : Home {
+    HomeOnAFineScreen() : Home(TESTS::Desktop::USUAL_DPI * 3 / 2) {}
+};
+
+TEST_F(HomeOnAFineScreen, TheFurnishingIsUndoneAndRedoneAndTheRoomRebuilt) {
     start();
     drawRoom();
     chooseMode(FURNISHING_MODE);
