@@ -8,7 +8,6 @@
 #include "gui/frame/MainWindow.h"
 
 #include <QDockWidget>
-#include <cmath>
 
 namespace Brenlix::GUI {
 
@@ -40,15 +39,6 @@ void follow(WindowManager::E_DisplayArea& area, QtArea Side::*kind, QtArea now,
             WindowManager::E_DisplayArea top) {
     for (const Side& side : SIDES)
         if (side.*kind == now) area = WindowManager::E_DisplayArea(top + (&side - SIDES));
-}
-
-/// As long, or a little longer, so that it ends with a pixel of the screen. A part of one stays black over
-/// the 3D view.
-int toWholePixels(int length, double scale) {
-    constexpr int STEPS = 4; // at scales in quarters
-    for (int more = 0; more < STEPS; ++more)
-        if (std::abs(std::remainder((length + more) * scale, 1)) < 0.01) return length + more;
-    return length;
 }
 
 QPoint buttonPlace(Qt::DockWidgetArea side, const QSize& button, const QSize& view) {
@@ -138,11 +128,9 @@ std::vector<QDockWidget*> WindowManager::docksAt(Qt::DockWidgetArea side, bool o
 // The buttons that fold a side away
 
 void WindowManager::createDockAreaButtons() {
-    const double scale = getMainWidget()->devicePixelRatioF();
     for (const Side& side : SIDES) {
-        auto* const button = makeNamed<PushButton>(getMainWidget(), side.buttonName,
-                                                   toWholePixels(side.buttonSize.width(), scale),
-                                                   toWholePixels(side.buttonSize.height(), scale));
+        auto* const button = makeNamed<PushButton>(getMainWidget(), side.buttonName, side.buttonSize.width(),
+                                                   side.buttonSize.height());
         button->setAttribute(Qt::WA_NativeWindow); // nothing else shows over the 3D view
         button->setFocusPolicy(Qt::NoFocus);
         button->setCheckable(true);

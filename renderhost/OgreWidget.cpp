@@ -5,9 +5,12 @@
 #include "renderhost/OgreEngine.h"
 
 #include <OgreOverlayManager.h>
+#include <QBackingStore>
 #include <QGuiApplication>
 #include <QKeyEvent>
+#include <QPainter>
 #include <QWindow>
+#include <cmath>
 
 namespace Brenlix::RENDERHOST {
 
@@ -183,7 +186,21 @@ bool OgreWidget::eventFilter(QObject* watched, QEvent* event) {
     return QWidget::eventFilter(watched, event);
 }
 
+/// At a scale of 1.25, a widget may end within a pixel of the screen. Beside the view, the rest of that pixel
+/// shows what the window keeps beneath the view: Qt paints nothing there, and it would stay black.
+void OgreWidget::paintBeneath() {
+    QBackingStore* const store = backingStore();
+    if (!store || store->size() == m_paintedBeneath || std::remainder(devicePixelRatioF(), 1) == 0) return;
+    m_paintedBeneath = store->size();
+    const QRect place(mapTo(window(), QPoint()), size());
+    store->beginPaint(place);
+    QPainter(store->paintDevice()).fillRect(place, palette().window());
+    store->endPaint();
+    window()->update();
+}
+
 void OgreWidget::paintEvent(QPaintEvent*) {
+    paintBeneath();
     if (renderWindow()) Q_EMIT renderFrame();
 }
 

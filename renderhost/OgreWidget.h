@@ -96,6 +96,7 @@ private:
     bool attachRenderWindow(const std::string& name); ///< a new one, or its own after a change of the surface
     WId prepareSurface();                             ///< the widget's native window, made fit for GL
     void fitRenderWindow();
+    void paintBeneath();
 
     template<typename Event>
     bool handle(Event* event, bool (EventHandler::*hook)(Event*));
@@ -106,7 +107,8 @@ private:
     static inline int s_samples = 0;
 
     std::string m_windowName;
-    WId m_surface = 0; ///< the native window that the render window is attached to
+    QSize m_paintedBeneath; ///< of the window's picture when that was done
+    WId m_surface = 0;      ///< the native window that the render window is attached to
     QPointer<EventHandler> m_handler;
 };
 

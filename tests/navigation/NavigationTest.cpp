@@ -4,6 +4,7 @@
 #include "navigation/WalkNavigation.h"
 #include "tests/support/OgreScene.h"
 
+#include <OgreOverlayManager.h>
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QKeyEvent>
@@ -302,6 +303,22 @@ TEST_F(NavigationTest, ThePlanGrowsAroundTheMouse) {
     satellite.resetCamera(plan);
     roll(satellite, {0, 80}, {}, {80, 120}); // where it was moved by a gesture
     EXPECT_THAT(satellite.getCameraPosition(), IsAt(0, 500, -72));
+}
+
+TEST_F(NavigationTest, OnAFineScreenTheMouseMakesLargerSteps) {
+    Ogre::OverlayManager::getSingleton().setPixelRatio(2);
+    AdjustmentSettings plan = at(0, 500, 0);
+    plan.orthographicHeight = 480;
+    satellite.resetCamera(plan);
+    usePress(satellite, {50, 50});
+    drag(satellite, {55, 50});
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(-20, 500, 0));
+
+    satellite.resetCamera(plan);
+    QEvent entering(QEvent::Enter);
+    satellite.onEnterLeaveEvent(&entering);
+    roll(satellite, {0, 80}, {}, {120, 60});
+    EXPECT_THAT(satellite.getCameraPosition(), IsAt(72, 500, 0));
 }
 
 TEST_F(NavigationTest, ThePlanHasASmallestAndALargestSize) {

@@ -6,6 +6,7 @@
 #include "wrapper/picking/CoordinateTransformator.h"
 
 #include <OgreFontManager.h>
+#include <OgreOverlayManager.h>
 
 using namespace Brenlix;
 using namespace Brenlix::TESTS;
@@ -49,6 +50,18 @@ TEST_F(ViewQueries, PixelsAndPointsOfTheSceneFitTogether) {
     }
     EXPECT_EQ(queries.getCameraToViewportRay(321, 0), BASE::Vector3());
     EXPECT_THAT(messages(), IsEmpty());
+}
+
+TEST_F(ViewQueries, OnAFineScreenPixelsAreThoseOfTheMouse) {
+    Ogre::OverlayManager::getSingleton().setPixelRatio(1.25f);
+    EXPECT_EQ(queries.getScreenWidth(), 256);
+    EXPECT_EQ(queries.getScreenHeight(), 192);
+    EXPECT_THAT(queries.getCameraToViewportRay(128, 96), IsNear(queries.getCameraDirection(), 1e-5f));
+    double x = 0, y = 0;
+    queries.projectPointOnScreen({0, 0, 0}, x, y);
+    EXPECT_NEAR(x, 128, 0.01);
+    EXPECT_NEAR(y, 96, 0.01);
+    EXPECT_EQ(queries.getCameraToViewportRay(257, 0), BASE::Vector3());
 }
 
 TEST_F(ViewQueries, OnlyWhatIsInFrontOfTheCameraHasAPixel) {
