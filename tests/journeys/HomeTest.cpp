@@ -230,7 +230,7 @@ TEST_F(Home, FromTheFirstClickToThePhotoAndBackTheNextDay) {
 }
 
 struct HomeOnAFineScreen : Home {
-    HomeOnAFineScreen() : Home(TESTS::Desktop::USUAL_DPI * 3 / 2) {}
+    HomeOnAFineScreen() : Home(TESTS::Desktop::USUAL_DPI * 2) {}
 };
 
 TEST_F(HomeOnAFineScreen, TheFurnishingIsUndoneAndRedoneAndTheRoomRebuilt) {

@@ -186,11 +186,7 @@ void Journey::pickUp(const Article& article) {
     // The tab of the page that shows is underlined, and its tiles have their pictures.
     waitUntil("the page of the catalog", [&] {
         m_desktop.click(article.tab());
-        const QImage window = m_desktop.picture();
-        const auto isLine = [&](int below) {
-            return window.pixelColor(article.tab() + QPoint(0, below)).saturationF() > 0.5;
-        };
-        return (isLine(18) || isLine(17)) && // the latter at scale 1.5
+        return m_desktop.picture().pixelColor(article.tab() + QPoint(0, 18)).saturationF() > 0.5 &&
                showsPicture(QRect(article.tile(), QSize(80, 30)));
     });
 
