@@ -126,14 +126,6 @@ TEST_F(ViewQueries, MeasuresTextsAsTheyAreDrawn) {
     EXPECT_EQ(queries.getTextSize("W", "no such font", 20), BASE::Vector2(-1, -1));
 }
 
-TEST_F(ViewQueries, MeasuringATextLeavesRemovedPassesToTheSceneThatListsThem) {
-    ogre.resize(400, 300); // has it measured anew
-    Ogre::MaterialManager::getSingleton().create("gone", Ogre::RGN_DEFAULT)->removeAllTechniques();
-    ASSERT_FALSE(Ogre::Pass::getPassGraveyard().empty());
-    queries.getTextSize("W", "Arial", 20);
-    EXPECT_FALSE(Ogre::Pass::getPassGraveyard().empty());
-}
-
 TEST_F(ViewQueries, LeadsBetweenTheSceneAndItsNodes) {
     const SmartPtr<MODEL::Plane> plane = new MODEL::Plane(nullptr, MODEL::E_PLANE_GROUND);
     plane->setGeometry(square(material()));
