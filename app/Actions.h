@@ -6,8 +6,9 @@
 
 namespace Brenlix {
 
-/// The actions of the window, with their names, keys and texts. What they do is up to the controllers.
-/// Controllers connect to `triggered`, which only the user causes, so that they can check an action freely.
+/// The actions of the window, with their names, keys and texts. What they do is up to the controllers. Undo
+/// and redo belong to the undo stack, and get all that from the `ToolController`. Controllers connect to
+/// `triggered`, which only the user causes, so that they can check an action freely.
 class Actions : public QObject {
     Q_OBJECT
 

@@ -16,6 +16,7 @@
 #include <OgreOverlayManager.h>
 #include <QScopeGuard>
 #include <optional>
+#include <vector>
 
 namespace Brenlix::WRAPPER {
 
@@ -32,8 +33,9 @@ struct Look {
     bool skies = false;
     bool shadows = false;
     bool wireframe = false;
-    bool effects = false;
+    std::vector<const char*> effects; ///< compositors
     unsigned int antialiasing = 0;
+    std::optional<float> nearClip, farClip; ///< or else as the main camera has them
 };
 
 Look lookOf(E_SceneState state, bool stillQuality, const RenderCapabilities& capabilities) {
@@ -48,9 +50,10 @@ Look lookOf(E_SceneState state, bool stillQuality, const RenderCapabilities& cap
         look.background = Ogre::ColourValue::Black;
         look.wireframe = true;
     } else if (isUsual && stillQuality) {
-        look.scheme =
-            E_SceneStateNames[(capabilities.useAmbientOcclusion() ? AO_STILL_STATE : STILL_STATE) - 1];
-        look.effects = true;
+        const bool isOccluded = capabilities.useAmbientOcclusion();
+        look.scheme = E_SceneStateNames[(isOccluded ? AO_STILL_STATE : STILL_STATE) - 1];
+        if (isOccluded) look.effects.push_back(AO_COMPOSITOR);
+        if (capabilities.useGlow()) look.effects.push_back(GLOW_COMPOSITOR);
         look.shadows = capabilities.useShadows();
         look.skies = true;
     } else {
@@ -65,6 +68,77 @@ Look lookOf(const char* scheme) {
     look.scheme = scheme;
     return look;
 }
+
+Look lookOfDepth(const ImageRenderer::Values& values) {
+    Look look = lookOf(CAMERA_DEPTH_SCHEME);
+    if (values.contains(E_OV_NEAR_CLIP))
+        look.nearClip = std::max(values[E_OV_NEAR_CLIP].toFloat(), SMALLEST_NEAR_CLIP);
+    if (values.contains(E_OV_FAR_CLIP)) look.farClip = values[E_OV_FAR_CLIP].toFloat();
+    return look;
+}
+
+Look lookOf(E_OffscreenImage kind, E_SceneState state, const ImageRenderer::Values& values,
+            const RenderCapabilities& capabilities) {
+    switch (kind) {
+    case E_OI_COLOR:
+        return lookOf(state, values.value(E_OV_STILL_QUALITY, true).toBool(), capabilities);
+    case E_OI_DEPTH:
+        return lookOfDepth(values);
+    case E_OI_NORMAL:
+        return lookOf(NORMAL_SCHEME);
+    case E_OI_ID:
+        return lookOf(ID_SCHEME);
+    default: // as while something moves
+        Look look = lookOf(E_SceneStateNames[MOVE_STATE - 1]);
+        look.skies = true;
+        return look;
+    }
+}
+
+void prepare(Ogre::Viewport& picture, const Look& look) {
+    Ogre::Camera& camera = *picture.getCamera();
+    picture.setClearEveryFrame(true);
+    picture.setBackgroundColour(look.background);
+    picture.setOverlaysEnabled(look.overlays);
+    picture.setSkiesEnabled(look.skies && camera.getProjectionType() == Ogre::PT_PERSPECTIVE);
+    picture.setMaterialScheme(look.scheme);
+    picture.setShadowsEnabled(look.shadows);
+    camera.setAspectRatio(float(picture.getActualWidth()) / float(picture.getActualHeight()));
+    camera.setPolygonMode(look.wireframe ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
+
+    Ogre::CompositorManager& compositors = Ogre::CompositorManager::getSingleton();
+    for (const char* const name : look.effects)
+        if (Ogre::CompositorInstance* const effect = compositors.addCompositor(&picture, name))
+            effect->setEnabled(true);
+    updateCompositors(picture);
+}
+
+/// Lays the labels out for a picture that isn't shown, and then for the window again.
+class LabelsInPicture {
+public:
+    /// Without a layout only their size changes.
+    LabelsInPicture(const Ogre::Viewport& picture, OverlayFrameListener* layout, float enlargement)
+        : m_target(*picture.getTarget()), m_layout(layout) {
+        m_labels.setPixelRatio(m_windowRatio * enlargement);
+        if (!m_layout) return;
+        m_layout->setRenderCamera(picture.getCamera());
+        m_target.addListener(m_layout);
+    }
+    ~LabelsInPicture() {
+        m_labels.setPixelRatio(m_windowRatio);
+        if (!m_layout) return;
+        m_target.removeListener(m_layout);
+        m_layout->restoreMainCamera();
+    }
+    LabelsInPicture(const LabelsInPicture&) = delete;
+    LabelsInPicture& operator=(const LabelsInPicture&) = delete;
+
+private:
+    Ogre::OverlayManager& m_labels = Ogre::OverlayManager::getSingleton();
+    const float m_windowRatio = m_labels.getPixelRatio();
+    Ogre::RenderTarget& m_target;
+    OverlayFrameListener* const m_layout;
+};
 
 } // namespace
 
@@ -115,29 +189,7 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
                                      E_OffscreenImage kind, Values values) const {
     if (!m_capabilities.useRenderToTexture() || !m_mainCamera || !camera || !width || !height) return {};
 
-    float nearClip = m_mainCamera->getNearClipDistance();
-    float farClip = m_mainCamera->getFarClipDistance();
-    Look look;
-    switch (kind) {
-    case E_OI_COLOR:
-        look = lookOf(m_state, values.value(E_OV_STILL_QUALITY, true).toBool(), m_capabilities);
-        break;
-    case E_OI_DEPTH:
-        look = lookOf(CAMERA_DEPTH_SCHEME);
-        nearClip = std::max(values.value(E_OV_NEAR_CLIP, nearClip).toFloat(), SMALLEST_NEAR_CLIP);
-        farClip = values.value(E_OV_FAR_CLIP, farClip).toFloat();
-        break;
-    case E_OI_NORMAL:
-        look = lookOf(NORMAL_SCHEME);
-        break;
-    case E_OI_ID:
-        look = lookOf(ID_SCHEME);
-        break;
-    default:
-        look = lookOf(E_SceneStateNames[MOVE_STATE - 1]);
-        look.skies = true;
-    }
-
+    const Look look = lookOf(kind, m_state, values, m_capabilities);
     try {
         // Whatever happens below, the next picture finds everything as it was. Guards work backwards.
         checkRttSize(width, height);
@@ -148,47 +200,18 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
                                   Ogre::PF_R8G8B8, Ogre::TU_RENDERTARGET, nullptr, false, look.antialiasing);
         const auto removeTexture = qScopeGuard([&] { textures.remove(texture); });
         Ogre::RenderTarget& target = *texture->getBuffer()->getRenderTarget();
-        Ogre::Viewport& viewport = *target.addViewport(camera);
+        Ogre::Viewport& picture = *target.addViewport(camera);
         const auto removeViewport = qScopeGuard([&] { target.removeAllViewports(); });
-        viewport.setClearEveryFrame(true);
-        viewport.setBackgroundColour(look.background);
-        viewport.setOverlaysEnabled(look.overlays);
-        viewport.setSkiesEnabled(look.skies && camera->getProjectionType() == Ogre::PT_PERSPECTIVE);
-        viewport.setMaterialScheme(look.scheme);
-        viewport.setShadowsEnabled(look.shadows);
+        prepare(picture, look);
+        camera->setNearClipDistance(look.nearClip.value_or(m_mainCamera->getNearClipDistance()));
+        camera->setFarClipDistance(look.farClip.value_or(m_mainCamera->getFarClipDistance()));
 
-        camera->setAspectRatio(float(viewport.getActualWidth()) / float(viewport.getActualHeight()));
-        camera->setPolygonMode(look.wireframe ? Ogre::PM_WIREFRAME : Ogre::PM_SOLID);
-        camera->setNearClipDistance(nearClip);
-        camera->setFarClipDistance(farClip);
-
-        const auto addEffect = [&viewport](const char* compositor) {
-            Ogre::CompositorManager& compositors = Ogre::CompositorManager::getSingleton();
-            if (Ogre::CompositorInstance* const effect = compositors.addCompositor(&viewport, compositor))
-                effect->setEnabled(true);
-        };
-        if (look.effects && m_capabilities.useAmbientOcclusion()) addEffect(AO_COMPOSITOR);
-        if (look.effects && m_capabilities.useGlow()) addEffect(GLOW_COMPOSITOR);
-        updateCompositors(viewport);
-
-        OverlayFrameListener* const overlays = m_manager ? m_manager->getOverlayFrameListener() : nullptr;
-        if (overlays) {
-            overlays->setRenderCamera(camera);
-            target.addListener(overlays);
-        }
-        const auto restoreOverlays = qScopeGuard([&] {
-            if (!overlays) return;
-            target.removeListener(overlays);
-            overlays->restoreMainCamera();
-        });
         // Labels are as large in the window as they have to be. In a larger picture they grow with the plan.
-        Ogre::OverlayManager& labels = Ogre::OverlayManager::getSingleton();
-        const float windowRatio = labels.getPixelRatio();
-        const auto restoreLabels = qScopeGuard([&] { labels.setPixelRatio(windowRatio); });
-        if (const Ogre::Viewport* const window = findViewport(*m_mainCamera); window && look.overlays)
-            labels.setPixelRatio(windowRatio * float(height) / float(window->getActualHeight()));
+        const Ogre::Viewport* const window = look.overlays ? findViewport(*m_mainCamera) : nullptr;
+        const LabelsInPicture labels(picture, m_manager ? m_manager->getOverlayFrameListener() : nullptr,
+                                     window ? float(height) / float(window->getActualHeight()) : 1);
 
-        const DrawingScope drawing(viewport);
+        const DrawingScope drawing(picture);
         if (look.skies && m_manager) m_manager->drawMirrors(*camera); // each that shows the scene's colours
         std::optional<IndexColors> ownColors;
         if (kind == E_OI_ID) ownColors.emplace(*m_scene);
