@@ -114,7 +114,7 @@ constexpr Description DESCRIPTIONS[] = {
     {Actions::RESET_SELECTION, "action-reset_selection", EDIT, 0, QT_TRANSLATE_NOOP("Actions", "Auswahl zurücksetzen"),
      QT_TRANSLATE_NOOP("Actions", "Gibt den ausgewählten Objekten ihre ursprüngliche Größe und Drehung.")},
     {Actions::DELETE_SELECTION, "action-delete_selection", EDIT, Qt::Key_Delete, QT_TRANSLATE_NOOP("Actions", "Auswahl löschen"),
-     QT_TRANSLATE_NOOP("Actions", "Löscht die ausgewählten Objekte.")},
+     QT_TRANSLATE_NOOP("Actions", "Löscht, was ausgewählt ist.")},
     {Actions::COLLISIONS, "action-collisions", SWITCH, 0, QT_TRANSLATE_NOOP("Actions", "Kollisionen"),
      QT_TRANSLATE_NOOP("Actions", "Objekte stoßen an die Wände an.")},
     {Actions::RELOCATION, "action-relocation", SWITCH, 0, QT_TRANSLATE_NOOP("Actions", "Umsetzen"),

@@ -52,6 +52,17 @@ void LightController::initGui() {
     connect(m_panel, &Panel::changeFinished, this, &LightController::finishChange);
     connect(&workSpace(), &WorkSpace::workspaceSetOption, this, &LightController::showOption);
     connect(&workSpace(), &WorkSpace::inputUsageHintChanged, this, &LightController::showTool);
+
+    // Either objects are selected or a light, so that this removes what the user has chosen last. Here its
+    // key works in the mode that has no button for it, too.
+    m_panel->addAction(action(Actions::DELETE_SELECTION));
+    connectJob(Actions::DELETE_SELECTION, [this] {
+        const std::string id = workSpace().getSelectedLight();
+        if (!id.empty()) deleteLight(QString::fromStdString(id));
+    });
+    connect(&workSpace(), &WorkSpace::selectionChanged, this, [](int objects) {
+        if (objects > 0) workSpace().selectLight(std::string());
+    });
 }
 
 // From the workspace to the panel
@@ -109,8 +120,7 @@ void LightController::setOption(E_LightOption option, const QString& id, const Q
     case E_LO_REMOVE:
         return deleteLight(id);
     case E_LO_SELECTED:
-        return value.toBool() ? workSpace().selectLight(id.toStdString())
-                              : workSpace().deselectLight(id.toStdString());
+        return selectLight(id);
     case E_LO_EDIT:
         return useLightTool(value.toBool());
     case E_LO_CENTER_CAMERA:
@@ -133,12 +143,17 @@ void LightController::setValue(E_LightOption option, const QString& id, const QV
     if (isAlone) finishChange();
 }
 
+void LightController::selectLight(const QString& id) {
+    workSpace().deselectAll();
+    workSpace().selectLight(id.toStdString());
+}
+
 void LightController::createLight(E_LightType type) {
     finishAllEditing();
     if (workSpace().isLocked()) return;
     auto command = std::make_unique<COMMANDS::CreateLightCmd>(type, E_IT_BULB_200W);
-    const std::string id = command->getLightId();
-    if (push(std::move(command))) workSpace().selectLight(id); // it is the one that the user sets next
+    const QString id = QString::fromStdString(command->getLightId());
+    if (push(std::move(command))) selectLight(id); // it is the one that the user sets next
 }
 
 void LightController::deleteLight(const QString& id) {

@@ -35,6 +35,7 @@ private:
     void finishChange();
     void setOption(E_LightOption option, const QString& id, const QVariant& value);
     void setValue(E_LightOption option, const QString& id, const QVariant& value);
+    void selectLight(const QString& id);
     void createLight(E_LightType type);
     void deleteLight(const QString& id);
     bool push(std::unique_ptr<COMMANDS::LightCmd> command);

@@ -137,10 +137,16 @@ void ToolController::connectTools() {
 
     connectJob(Actions::RESET_SELECTION, [space] { space->resetAllSelectedObjects(); });
     connectJob(Actions::DELETE_SELECTION, [space] { space->deleteAllSelectedObjects(); });
-    connect(space, &WorkSpace::selectionChanged, this, [](int count) {
+    connect(space, &WorkSpace::selectionChanged, this, [space](int count) {
         action(Actions::RESET_SELECTION)->setEnabled(count > 0);
-        action(Actions::DELETE_SELECTION)->setEnabled(count > 0);
+        action(Actions::DELETE_SELECTION)->setEnabled(count > 0 || !space->getSelectedLight().empty());
     });
+    connect(space, &WorkSpace::workspaceSetOption, this,
+            [space](E_LightOption option, const QString& id, const QVariant& value) {
+                if (option != E_LO_SELECTED || !space->isLightSelected(id.toStdString())) return;
+                const bool remains = value.toBool(); // it counts as selected until this is over
+                action(Actions::DELETE_SELECTION)->setEnabled(remains || space->getNumAllSelected() > 0);
+            });
 
     connect(action(Actions::COLLISIONS), &QAction::triggered, space, &WorkSpace::setCheckCollisionsState);
     connect(action(Actions::RELOCATION), &QAction::triggered, space, &WorkSpace::setObjectRelocation);

@@ -10,6 +10,10 @@ namespace Brenlix {
 
 enum E_LightType : int { DIRECTIONAL = 1, POINT, SPOT, AREA, PROJECTIVE, FIRE }; ///< the last 3 aren't drawn
 
+/// With a number, what a light is called until somebody names it. It keeps that name when the program changes
+/// its language, and takes it along in the project.
+constexpr const char* LIGHT_NAMES[] = {"Licht", "Light"};
+
 /// Lamps that the user chooses by name instead of setting temperature and power.
 ///
 /// Their numbers stand in project files, so a new lamp comes last. Its line in `ILLUMINANTS` is all else it

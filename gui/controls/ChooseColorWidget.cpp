@@ -20,6 +20,11 @@ int channelOf(const SliderRow* row) {
     return int(row->value()) * MAX_CHANNEL / MAX_PERCENT;
 }
 
+/// Rounded, so that the row's own colour comes back as the same percentage.
+int percentOf(int channel) {
+    return qRound(double(channel) * MAX_PERCENT / MAX_CHANNEL);
+}
+
 void showGradient(SliderRow* row, const QColor& left, const QColor& right) {
     row->slider()->setStyleSheet(QString("background: qlineargradient(x1: 0, x2: 1, stop: 0 %1, stop: 1 %2);")
                                      .arg(left.name(), right.name()));
@@ -89,8 +94,8 @@ void ChooseColorWidget::handleEditValueChanged(const QString& text) {
 
 void ChooseColorWidget::showInRows(const QColor& color) {
     m_hue->setValue(color.hsvHue()); // -1 for grey, which the row shows as 0
-    m_saturation->setValue(color.hsvSaturation() * MAX_PERCENT / MAX_CHANNEL);
-    m_value->setValue(color.value() * MAX_PERCENT / MAX_CHANNEL);
+    m_saturation->setValue(percentOf(color.hsvSaturation()));
+    m_value->setValue(percentOf(color.value()));
 }
 
 void ChooseColorWidget::refreshStyles(const QColor& color) {

@@ -31,7 +31,8 @@ bool assignNumber(Number& field, const QVariant& value) {
 
 /// The number of a light that the user hasn't named; nothing for any other name.
 std::optional<QString> numberIn(const QString& name) {
-    static const QRegularExpression unnamed("^(?:Light|Licht)( ?[0-9]+)$");
+    static const QRegularExpression unnamed(
+        QString("^(?:%1|%2)( ?[0-9]+)$").arg(LIGHT_NAMES[0], LIGHT_NAMES[1]));
     const QRegularExpressionMatch match = unnamed.match(name);
     return match.hasMatch() ? std::optional(match.captured(1)) : std::nullopt;
 }
@@ -135,11 +136,11 @@ void LightOptionWidget::addLight(QString id, QString name, E_LightType type) {
     if (find(id)) return;
     auto* const entry = new LightsManagementElement(type, m_list);
     m_list->addLightElement(entry);
-    showEntry(m_lights[id] = {id, name, type, entry});
+    m_lights[id] = {id, name, type, entry};
+    showNames();
     connect(entry, &LightsManagementElement::lightSwitchToggleRequested, this,
             [this, id](bool on) { sendSwitch(id, on); });
-    connect(entry, &PushButton::clicked, this,
-            [this, id](bool selected) { handleLightElementSelectRequest(id, selected); });
+    connect(entry, &PushButton::clicked, this, [this, id] { handleLightElementSelectRequest(id); });
     updateEvenOddStyles();
 }
 
@@ -170,8 +171,10 @@ void LightOptionWidget::setOption(E_LightOption option, QString id, QVariant val
 
     // What the user has just set comes back here, and must not disturb the control that he is still using.
     const bool changed = light->store(option, value);
-    if (option == E_LO_NAME || option == E_LO_VISIBLE)
-        showEntry(*light);
+    if (option == E_LO_NAME)
+        showNames();
+    else if (option == E_LO_VISIBLE)
+        light->entry->setSwitchChecked(light->switchedOn);
     else if (changed && light == m_current)
         showSettings(*light);
 }
@@ -195,9 +198,15 @@ void LightOptionWidget::select(const QString& id) {
     m_list->setViewButtonsEnabled(hasLight);
 }
 
-void LightOptionWidget::showEntry(S_LightInfo& light) {
-    light.entry->setLightName(light.number ? tr("Licht") + *light.number : light.name);
-    light.entry->setSwitchChecked(light.switchedOn);
+void LightOptionWidget::showNames() {
+    std::map<QString, int> lightsByNumber;
+    for (const auto& [id, light] : m_lights)
+        if (light.number) ++lightsByNumber[*light.number];
+    for (const auto& [id, light] : m_lights) {
+        // An older project may have a "Licht9" and a "Light9".
+        const bool isTranslated = light.number && lightsByNumber[*light.number] == 1;
+        light.entry->setLightName(isTranslated ? tr("Licht") + *light.number : light.name);
+    }
 }
 
 void LightOptionWidget::showSettings(const S_LightInfo& light) {
@@ -220,16 +229,14 @@ void LightOptionWidget::updateEvenOddStyles() {
 }
 
 void LightOptionWidget::updateLanguage() {
-    for (auto& [id, light] : m_lights)
-        showEntry(light);
+    showNames();
 }
 
 // Editing
 
-void LightOptionWidget::handleLightElementSelectRequest(const QString& id, bool selected) {
-    if (!selected) select({});
-    request(E_LO_SELECTED, id, selected);
-    if (selected) select(id);
+void LightOptionWidget::handleLightElementSelectRequest(const QString& id) {
+    if (!m_current || m_current->id != id) request(E_LO_SELECTED, id, true);
+    select(id); // also the one that is selected already: the click has unchecked it
 }
 
 void LightOptionWidget::handleDeleteLightRequest() {

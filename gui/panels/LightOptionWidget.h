@@ -69,7 +69,7 @@ private:
     void connectSettings();
     S_LightInfo* find(const QString& id);
 
-    void handleLightElementSelectRequest(const QString& id, bool selected);
+    void handleLightElementSelectRequest(const QString& id);
     void handleDeleteLightRequest();
     void request(E_LightOption option, const QString& id, const QVariant& value);
     void requestForCurrent(E_LightOption option, const QVariant& value);
@@ -79,7 +79,7 @@ private:
     void sendStep(E_LightOption option, const QVariant& value);
 
     void select(const QString& id); ///< none for an empty one
-    void showEntry(S_LightInfo& light);
+    void showNames();
     void showSettings(const S_LightInfo& light);
     void updateEvenOddStyles();
 

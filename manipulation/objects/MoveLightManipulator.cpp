@@ -4,8 +4,10 @@
 #include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
 #include "manipulation/refusals.h"
+#include "model/Floorplan.h"
 #include "widgets/LightWidget.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveLightCmd.h"
 #include "workbench/scene/WidgetManager.h"
 #include "wrapper/mapping/UpdateMapping.h"
@@ -13,6 +15,7 @@
 
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <algorithm>
 #include <cmath>
 
 namespace Brenlix::MANIPULATION {
@@ -28,6 +31,7 @@ const Vector3 UP(0, 1, 0);
 constexpr double LEVEL_TILT = 0.01;    ///< below it, a level plane is seen edge-on
 constexpr double TOP_VIEW_TILT = 0.99; ///< above it, an upright one is
 constexpr double SHORTEST_MOVE = 0.01; ///< centimetres
+constexpr float CLEARANCE = 5;         ///< centimetres, to floor and ceiling: a light in them shows nothing
 constexpr int MOVE_INTERVAL_MS = 10;
 
 } // namespace
@@ -38,6 +42,8 @@ MoveLightManipulator::MoveLightManipulator(const std::string& widgetId) {
         return;
     }
     m_startPosition = m_planePoint = m_light->getPosition();
+    m_roomHeight = float(WORKBENCH::ManipulationHelper::getRoomHeight(
+        WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0)));
     m_cameraDirection = BackwardMapping::getInstance()->getCameraDirection().normalized();
     m_moveTimer.start();
 }
@@ -106,7 +112,9 @@ bool MoveLightManipulator::leftMouseDown(const QMouseEvent& event) {
     m_dragStart = *point;
     m_guard.keepSceneMoving();
     m_guard.setCursor(Qt::ClosedHandCursor);
-    WorkSpace::getActiveWorkspace()->selectLight(m_light);
+    const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
+    workSpace->deselectAll(); // furniture that was dropped since the tool was chosen
+    workSpace->selectLight(m_light);
     return true;
 }
 
@@ -115,17 +123,14 @@ bool MoveLightManipulator::mouseMove(const QMouseEvent& event) {
     m_moveTimer.restart();
     const std::optional<Vector3> point = getIntersectionFromScreen(event);
     if (point)
-        setLightPosition(m_startPosition + (*point - m_dragStart));
+        dragBy(*point - m_dragStart);
     else if (isTopView())
         setManipulationState(E_MS_READY); // the pointer has left the scene
     return point.has_value();
 }
 
 void MoveLightManipulator::leftMouseUp(const QMouseEvent& event) {
-    if (const std::optional<Vector3> point = getIntersectionFromScreen(event)) {
-        const Vector3 way = *point - m_dragStart;
-        setLightPosition(way.length() < SHORTEST_MOVE ? m_startPosition : m_startPosition + way);
-    }
+    if (const std::optional<Vector3> point = getIntersectionFromScreen(event)) dragBy(*point - m_dragStart);
     setManipulationState(E_MS_READY);
 }
 
@@ -152,6 +157,13 @@ double MoveLightManipulator::cameraTilt() const {
 
 bool MoveLightManipulator::isTopView() const {
     return cameraTilt() > TOP_VIEW_TILT;
+}
+
+void MoveLightManipulator::dragBy(const Vector3& way) {
+    if (way.length() < SHORTEST_MOVE) return setLightPosition(m_startPosition);
+    const Vector3 place = m_startPosition + way;
+    const float highest = std::max(m_roomHeight - CLEARANCE, CLEARANCE);
+    setLightPosition({place.x(), std::clamp(place.y(), CLEARANCE, highest), place.z()});
 }
 
 void MoveLightManipulator::setLightPosition(const Vector3& position) {

@@ -43,6 +43,7 @@ private:
     void leftMouseUp(const QMouseEvent& event);
     bool mouseMove(const QMouseEvent& event);
     std::optional<BASE::Vector3> getIntersectionFromScreen(const QMouseEvent& event) const;
+    void dragBy(const BASE::Vector3& way); ///< from the start, as far as floor and ceiling let it
     void setLightPosition(const BASE::Vector3& position);
 
     double cameraTilt() const; ///< 0 for a level camera, 1 for one that looks straight down or up
@@ -52,6 +53,7 @@ private:
     SmartPtr<BASE::Light> m_light;
     BASE::Vector3 m_cameraDirection; ///< at the press
     BASE::Vector3 m_startPosition;
+    float m_roomHeight = 0;     ///< centimetres; infinite without a room
     BASE::Vector3 m_dragStart;  ///< where the press met the drag plane
     BASE::Vector3 m_planePoint; ///< both drag planes pass through it
     QElapsedTimer m_moveTimer;  ///< since the last move that was applied

@@ -304,8 +304,8 @@
         <translation>Delete selection</translation>
     </message>
     <message>
-        <source>Löscht die ausgewählten Objekte.</source>
-        <translation>Deletes the selected objects.</translation>
+        <source>Löscht, was ausgewählt ist.</source>
+        <translation>Deletes what is selected.</translation>
     </message>
     <message>
         <source>Kollisionen</source>

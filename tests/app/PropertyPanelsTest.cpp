@@ -3,10 +3,12 @@
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GeneralOptionWidget.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
+#include "gui/panels/LightsManagementElement.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "gui/panels/WallPropertiesWidget.h"
 #include "gui/widgetNames.h"
+#include "model/Floorplan.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "renderhost/OgreWidget.h"
@@ -340,6 +342,29 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
 
     workSpace().deselectAll();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
+}
+
+TEST_F(PropertyPanels, DeleteRemovesTheLightOrTheFurnitureThatWasChosenLast) {
+    buildRoom();
+    dropSofa();
+    const std::string sofa = workSpace().getAllSelectedIds().front();
+    const auto lights = [] { return project().getFloorplan(0)->getLights().size(); };
+    QWidget& panel = *static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))
+                          ->getWidget(GUI::LIGHT_PAGE);
+    QTest::mouseClick(panel.findChild<QAbstractButton*>("btn_light_omni_new"), Qt::LeftButton);
+    ASSERT_EQ(lights(), 2u);
+    action(Actions::DELETE_SELECTION).trigger();
+    EXPECT_EQ(lights(), 1u);
+    EXPECT_FALSE(action(Actions::DELETE_SELECTION).isEnabled());
+
+    QTest::mouseClick(panel.findChild<GUI::LightsManagementElement*>(), Qt::LeftButton);
+    EXPECT_TRUE(action(Actions::DELETE_SELECTION).isEnabled());
+    click({0, 0});
+    EXPECT_EQ(workSpace().getAllSelectedIds(), std::vector{sofa});
+    EXPECT_EQ(workSpace().getSelectedLight(), "");
+    action(Actions::DELETE_SELECTION).trigger();
+    EXPECT_EQ(workSpace().getRedoUndoManager()->undoText(), "Ausgewählte Objekte löschen");
+    EXPECT_EQ(lights(), 1u);
 }
 
 } // namespace Brenlix::TESTS

@@ -203,8 +203,26 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     EXPECT_EQ(compass->value(), -100);
     EXPECT_TRUE(power->isEnabled() && !compass->isEnabled()) << "it is no spot";
     QTest::mouseClick(entry(0), Qt::LeftButton);
-    EXPECT_FALSE(power->isEnabled());
-    EXPECT_EQ(heard(), "c7:true c7:false");
+    EXPECT_TRUE(power->isEnabled() && entry(0)->isChecked()) << "a second click changes nothing";
+    EXPECT_EQ(heard(), "c7:true");
+}
+
+TEST_F(LightPanel, NoTwoLightsShowOneName) {
+    const auto name = [this](int index) { return entry(index)->findChild<QLabel*>()->text(); };
+    panel.setOption(E_LO_NAME, "a", "Light9");
+    EXPECT_EQ(name(0), "Licht9");
+    panel.setOption(E_LO_NAME, "b", "Licht9");
+    EXPECT_NE(name(0), name(1));
+}
+
+TEST_F(LightPanel, AColourKeepsItsPercentagesHoweverOftenItIsShown) {
+    const QSlider *const saturation = slider("sld_gradient_bg"), *const value = slider("sld_gradient_bg", 1);
+    for (int percent = 1; percent <= 100; ++percent) {
+        panel.setOption(E_LO_FILTER_COLOR, "b",
+                        QColor::fromHsv(20, percent * 255 / 100, percent * 255 / 100));
+        EXPECT_EQ(saturation->value(), percent);
+        EXPECT_EQ(value->value(), percent);
+    }
 }
 
 TEST_F(LightPanel, NoChangeStaysOpen) {

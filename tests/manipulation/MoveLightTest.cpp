@@ -1,6 +1,7 @@
 #include "base/scene/Light.h"
 #include "tests/manipulation/Gestures.h"
 #include "workbench/commands/CreateLightCmd.h"
+#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/WidgetManager.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +56,24 @@ TEST_F(MovingLights, ALightMovesLevelAndWithCtrlUpright) {
     EXPECT_EQ(distanceTo(start), 0);
     redo();
     EXPECT_EQ(distanceTo(end), 0);
+}
+
+TEST_F(MovingLights, FloorAndCeilingHoldIt) {
+    const float ceiling = float(WORKBENCH::ManipulationHelper::getRoomHeight(floorplan()));
+    const struct {
+        float eye, aim, least, most; // heights
+    } cases[] = {{70, ceiling + 60, ceiling - 20, ceiling - 1}, {250, -40, 1, 20}};
+    for (const auto& [eye, aim, least, most] : cases) {
+        lookFrom({start.x(), eye, start.z() + 400}, {start.x(), (start.y() + aim) / 2, start.z()});
+        press(pixelOf(light->getPosition()));
+        pressKey(Qt::Key_Control);
+        wait(15);
+        moveTo(pixelOf({start.x(), aim, start.z()}));
+        release();
+        EXPECT_GT(light->getPosition().y(), least);
+        EXPECT_LT(light->getPosition().y(), most);
+        undo();
+    }
 }
 
 TEST_F(MovingLights, FromAboveItKeepsItsHeight) {

@@ -4,7 +4,8 @@
 
 namespace Brenlix::COMMANDS {
 
-/// Hangs a new light into the middle of the room, at two thirds of its height.
+/// Hangs a new light into the middle of the room, or beside the one that hangs there, at two thirds of its
+/// height.
 class CreateLightCmd : public LightCmd {
     Q_OBJECT
 

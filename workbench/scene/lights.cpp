@@ -1,5 +1,6 @@
 #include "workbench/scene/lights.h"
 
+#include "base/registry/BaseRegistry.h"
 #include "base/scene/Light.h"
 #include "globals/settings/PresetManager.h"
 #include "workbench/scene/Scene.h"
@@ -7,7 +8,27 @@
 #include "workbench/toQColor.h"
 #include "wrapper/mapping/ForwardMapping.h"
 
+#include <QObject>
+#include <algorithm>
+
 namespace Brenlix::WORKBENCH {
+
+namespace {
+
+/// Counts the user's lights only, unlike the number that each light gets by itself.
+std::string nameForLamp() {
+    const auto isTaken = [](int number) {
+        return std::any_of(std::begin(LIGHT_NAMES), std::end(LIGHT_NAMES), [number](const char* name) {
+            return !BASE::BaseRegistry::getInstance()->checkName(name + std::to_string(number));
+        });
+    };
+    int number = 1;
+    while (isTaken(number))
+        ++number;
+    return QObject::tr("Licht").toStdString() + std::to_string(number);
+}
+
+} // namespace
 
 void presetAttenuation(BASE::Light& light) {
     light.setConstAttenuation(PresetManager::getPreset(E_PV_LIGHT_CONSTANT_ATTENUATION).toFloat());
@@ -17,7 +38,9 @@ void presetAttenuation(BASE::Light& light) {
 
 SmartPtr<BASE::Light> createLamp(E_LightType type, const BASE::Vector3& position,
                                  E_IlluminantType illuminant) {
+    const std::string name = nameForLamp(); // first: the light takes one, too
     const SmartPtr<BASE::Light> lamp = new BASE::Light;
+    lamp->setName(name);
     lamp->setLightType(type);
     lamp->setFilterColor(BASE::Color(), true);
     lamp->setPosition(position);

@@ -1,5 +1,6 @@
 #include "tests/workbench/commands/Home.h"
 
+#include "toolbox/ModelHelper.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/DeleteLightCmd.h"
@@ -47,11 +48,11 @@ protected:
 
 } // namespace
 
-TEST_F(LightCommands, aNewLightHangsInTheMiddleAndIsAnnouncedOptionByOption) {
+TEST_F(LightCommands, aNewLightIsAnnouncedOptionByOption) {
     workSpace.setInputUsageHint(WORKBENCH::WorkSpace::E_IU_MOVE_LIGHT);
     push(listenTo(new CreateLightCmd(SPOT, E_IT_BULB_40W)));
     const LightPtr light = floorplan()->getLights().back();
-    EXPECT_EQ(light->getPosition(), Vector3(0, 180, 0)) << "of 270";
+    EXPECT_EQ(light->getPosition().y(), 180) << "of 270";
     EXPECT_EQ(markerOf(light)->getWidgetType(), WIDGETS::E_WT_SPOT_LIGHT);
     const QString options = "3=3 2=%1 4=true 5=true 7=false 10=2 11=0.5 12=35 13=45 14=0 15=-90 16=4000 17=1 "
                             "18=true 19=#ffffff";
@@ -69,6 +70,22 @@ TEST_F(LightCommands, aNewLightHangsInTheMiddleAndIsAnnouncedOptionByOption) {
     redo();
     EXPECT_EQ(takeTold(), options.arg("Küche"));
     EXPECT_FALSE(markerOf(light));
+}
+
+TEST_F(LightCommands, eachNewLightHasAPlaceAndANumberOfItsOwn) {
+    const LightPtr first = floorplan()->getLights().front();
+    EXPECT_EQ(first->getPosition(), Vector3(0, 180, 0));
+    EXPECT_EQ(first->getName(), "Licht1") << "whatever other lights the scene has";
+    first->setName("Light1"); // as in an English project
+    while (floorplan()->getLights().size() < 7)
+        addLight(SPOT);
+    for (size_t i = 1; i < 7; ++i) {
+        const BASE::Light& light = *floorplan()->getLights()[i];
+        EXPECT_EQ(light.getName(), "Licht" + std::to_string(i + 1));
+        EXPECT_TRUE(TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan(), light.getPosition()));
+        for (size_t j = 0; j < i; ++j)
+            EXPECT_GT(light.getPosition().distance(floorplan()->getLights()[j]->getPosition()), 20);
+    }
 }
 
 TEST_F(LightCommands, thereIsNoEighthLight) {
