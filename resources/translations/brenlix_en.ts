@@ -1123,7 +1123,7 @@ be scaled</translation>
     </message>
     <message>
         <source>Wandstärke</source>
-        <translation>Wall width</translation>
+        <translation>Wall thickness</translation>
     </message>
     <message>
         <source>Sockelleisten</source>
@@ -2450,6 +2450,12 @@ Bitte entfernen Sie die Überschneidung(en)</source>
 Please remove the crossings.</translation>
     </message>
     <message>
+        <source>Der Raum kann nicht erstellt werden - für die rot gefärbten Wände ist zu wenig Platz.
+Bitte verringern Sie die „Wandstärke“, bis ein Pfeiler oder das Ende einer Zwischenwand mehr als doppelt so breit ist.</source>
+        <translation>The room can&apos;t be built: there is too little space for the walls marked in red.
+Please reduce the “Wall thickness” until a pillar or the end of a partition is more than twice as wide.</translation>
+    </message>
+    <message>
         <source>Überschneidende Sockelleisten</source>
         <translation>Crossing skirting boards</translation>
     </message>
@@ -2677,7 +2683,7 @@ Please remove the crossings.</translation>
     </message>
     <message>
         <source>Verändere Wandstärke</source>
-        <translation>Change wall width</translation>
+        <translation>Change wall thickness</translation>
     </message>
     <message>
         <source>Verändere Sockelleistenhöhe</source>
@@ -2685,7 +2691,7 @@ Please remove the crossings.</translation>
     </message>
     <message>
         <source>Verändere Sockelleistendicke</source>
-        <translation>Change skirting width</translation>
+        <translation>Change skirting thickness</translation>
     </message>
     <message>
         <source>Schalte Sockelleisten ein/aus</source>

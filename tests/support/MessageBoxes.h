@@ -18,6 +18,7 @@ public:
     void answer(const std::deque<QMessageBox::StandardButton>& buttons) { m_answers = buttons; }
 
     QStringList takeTitles() { return std::exchange(m_titles, {}); } ///< of the boxes since the last call
+    const QString& lastText() const { return m_lastText; }
 
 private:
     bool eventFilter(QObject* watched, QEvent* event) override {
@@ -28,6 +29,7 @@ private:
 
     void close(QMessageBox& box) {
         m_titles << box.windowTitle();
+        m_lastText = box.text();
         QAbstractButton* button = m_answers.empty() ? nullptr : box.button(m_answers.front());
         if (!m_answers.empty()) m_answers.pop_front();
         if (button)
@@ -38,6 +40,7 @@ private:
 
     std::deque<QMessageBox::StandardButton> m_answers;
     QStringList m_titles;
+    QString m_lastText;
 };
 
 } // namespace Brenlix::TESTS

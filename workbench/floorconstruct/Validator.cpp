@@ -111,7 +111,10 @@ Validator::Fault Validator::findFault() {
     if (!checkSharpLines()) return SHARP_LINES;
     ShapeGenerator shapes(m_floorConstruct, CLEARANCE);
     shapes.generateShapes(true);
-    if (!checkCuttedWalls(shapes)) return CUTTED_WALLS;
+    if (!checkCuttedWalls(shapes)) {
+        const Outline& drawn = m_floorConstruct->getPositions();
+        return getCuttingShapeIds(drawn, drawn).empty() ? THICK_WALLS : CUTTED_WALLS;
+    }
     return checkCuttedBaseBoards(shapes) ? NO_FAULT : CUTTED_BASE_BOARDS;
 }
 
@@ -195,6 +198,12 @@ void Validator::printLastErrorMessage() const {
         return warn(QObject::tr("Überschneidende Wände"),
                     QObject::tr("Der Raum kann nicht erstellt werden - Wände überschneiden sich "
                                 "(rot gefärbt).\nBitte entfernen Sie die Überschneidung(en)"));
+    case THICK_WALLS:
+        return warn(
+            QObject::tr("Überschneidende Wände"),
+            QObject::tr("Der Raum kann nicht erstellt werden - für die rot gefärbten Wände ist zu wenig "
+                        "Platz.\nBitte verringern Sie die „Wandstärke“, bis ein Pfeiler oder das Ende einer "
+                        "Zwischenwand mehr als doppelt so breit ist."));
     case CUTTED_BASE_BOARDS:
         return warn(QObject::tr("Überschneidende Sockelleisten"),
                     QObject::tr("Der Raum kann nicht erstellt werden - Sockelleisten überschneiden sich "

@@ -29,7 +29,7 @@ public:
     // What the last validation found.
     bool hasSuperimposedPoints() const { return m_lastError == SUPERIMPOSED_POINTS; }
     bool hasSharpLines() const { return m_lastError == SHARP_LINES; }
-    bool hasCuttedWalls() const { return m_lastError == CUTTED_WALLS; }
+    bool hasCuttedWalls() const { return m_lastError == CUTTED_WALLS || m_lastError == THICK_WALLS; }
     bool hasCuttedBaseBoards() const { return m_lastError == CUTTED_BASE_BOARDS; }
     bool hasValidGround() const { return m_lastError == NO_FAULT || hasCuttedBaseBoards(); }
     const Indices& getSharpEdgeIds() const { return m_sharpEdgeIds; }
@@ -56,7 +56,14 @@ protected:
     void clearErrorChanges(); ///< forgets them; the marks stay
 
 private:
-    enum Fault { NO_FAULT, SUPERIMPOSED_POINTS, SHARP_LINES, CUTTED_WALLS, CUTTED_BASE_BOARDS };
+    enum Fault {
+        NO_FAULT,
+        SUPERIMPOSED_POINTS,
+        SHARP_LINES,
+        CUTTED_WALLS,
+        THICK_WALLS, ///< they cross although their lines in the drawing don't
+        CUTTED_BASE_BOARDS
+    };
 
     Fault findFault();
     // True when the drawing passes.

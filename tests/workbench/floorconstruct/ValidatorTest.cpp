@@ -68,6 +68,21 @@ TEST_F(Validating, MarksAndNamesTheFirstFault) {
     }
 }
 
+TEST_F(Validating, TellsWallsThatAreTooThickFromCrossingOnes) {
+    const auto explain = [this](const Corners& corners) {
+        startAnew();
+        draw(corners);
+        Validator validator(&construct());
+        EXPECT_FALSE(validator.validate());
+        EXPECT_TRUE(validator.hasCuttedWalls());
+        validator.printLastErrorMessage();
+        return messageBoxes.lastText();
+    };
+    const Corners pillar{{0, 0}, {200, 0}, {200, 35}, {235, 35}, {235, 0}, {400, 0}, {400, 300}, {0, 300}};
+    EXPECT_TRUE(explain(pillar).contains("Wandstärke"));
+    EXPECT_TRUE(explain({{0, 0}, {400, 0}, {0, 300}, {300, 300}}).contains("Überschneidung"));
+}
+
 TEST_F(Validating, BaseBoardsThatAreOffCannotCross) {
     draw(waist(4));
     construct().setBaseBoardsEnabled(false);
