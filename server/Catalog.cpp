@@ -21,6 +21,7 @@ QString forClient(const QDomElement& element, Language language) {
     copy.setAttribute("name", nameOf(element)[language]);
     copy.removeAttribute("name-en");
     copy.removeAttribute("category");
+    copy.removeAttribute("lamp");
     QString text;
     QTextStream stream(&text);
     stream.setCodec("UTF-8");
@@ -61,6 +62,7 @@ void Catalog::addItem(Kind kind, const QDomElement& element) {
          parent = parent.nextSiblingElement("Parent"))
         item.parents.append(parent.text());
     item.scaleable = element.attribute("scaleable") == "1";
+    item.isLamp = element.attribute("lamp") == "1";
     const QDomElement dimension = element.firstChildElement("Dimension");
     const auto size = [&](const char* name) { return dimension.firstChildElement(name).text().toInt(); };
     item.size = {size("Width"), size("Height"), size("Depth")};

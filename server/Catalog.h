@@ -24,6 +24,7 @@ public:
         QString category;   ///< the key
         QStringList parents;
         bool scaleable = false;
+        bool isLamp = false;       ///< looks like one, and gives no light
         std::array<int, 3> size{}; ///< of a model: width, height and depth in millimetres
     };
 

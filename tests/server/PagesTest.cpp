@@ -92,6 +92,7 @@ TEST_F(Pages, AllFitTheirPlaceInBothLanguages) {
         {"models", "/cl/models", low},
         {"materials", "/cl/materials", low},
         {"model", "/cl/model_show_short/1001", narrow},
+        {"lamp", "/cl/model_show_short/1027", narrow},
         {"material", "/cl/material_show_short/2005", narrow},
         {"unknown", "/cl/model_show_short/77", narrow},
         {"no-model", "/cl/model_show_short/", narrow},
@@ -210,6 +211,13 @@ TEST_F(Pages, SizesFollowTheUsersUnit) {
         open("/cl/model_show_short/1001");
         EXPECT_THAT(browser.text(), HasSubstr(width));
     }
+}
+
+TEST_F(Pages, ALampSaysThatItGivesNoLight) {
+    open("/cl/model_show_short/1027");
+    EXPECT_THAT(browser.text(), HasSubstr("„Licht bewegen“"));
+    open("/cl/model_show_short/1001");
+    EXPECT_THAT(browser.text(), Not(HasSubstr("Licht")));
 }
 
 TEST_F(Pages, FeedbackStaysOnThisMachine) {

@@ -93,6 +93,7 @@ void Item::makeModel(const std::vector<Line>& shapes, const Looks& looks) {
     m_attributes.append("type", m_head.text("type", "model"));
     m_attributes.append("scaleable", m_head.text("scaleable", "1"));
     m_attributes.append("priority", "2");
+    m_attributes.append("lamp", m_head.text("lamp", "0"));
     m_size = model.max() - model.min();
     m_files[m_head.word(1) + ".vbx"] = model.to3ds();
     for (const Model::Part& part : model.parts())
