@@ -33,7 +33,7 @@
     </message>
     <message>
         <source>Schreibt Raum und Einrichtung für andere 3D-Programme in einen Ordner.</source>
-        <translation>Writes room and furniture into a folder, for other 3D programs.</translation>
+        <translation>Writes the room and its furniture to a folder, for other 3D programs.</translation>
     </message>
     <message>
         <source>Einstellungen</source>
@@ -73,7 +73,7 @@
     </message>
     <message>
         <source>Beendet das Programm.</source>
-        <translation>Ends the program.</translation>
+        <translation>Closes the program.</translation>
     </message>
     <message>
         <source>Speichern [Strg+S]</source>
@@ -85,7 +85,7 @@
     </message>
     <message>
         <source>Speichert die Ansicht als Bild, so gut, wie die Grafikeinstellungen es erlauben.</source>
-        <translation>Saves the view as a picture, as well as the graphics settings allow.</translation>
+        <translation>Saves the view as a picture, in the best quality that the graphics settings allow.</translation>
     </message>
     <message>
         <source>360°-Ansicht</source>
@@ -93,7 +93,7 @@
     </message>
     <message>
         <source>Erstellt einen Rundumblick vom Standort der Kamera aus.</source>
-        <translation>Makes an all-round view from where the camera stands.</translation>
+        <translation>Creates an all-round view from where the camera is.</translation>
     </message>
     <message>
         <source>Fliegen</source>
@@ -149,7 +149,7 @@
     </message>
     <message>
         <source>Zeichnet die Ansicht sofort in voller Qualität.</source>
-        <translation>Draws the view in full quality at once.</translation>
+        <translation>Draws the view in full quality now.</translation>
     </message>
     <message>
         <source>Zeichnen</source>
@@ -197,7 +197,7 @@
     </message>
     <message>
         <source>Legt das Bild eines Grundrisses zum Nachzeichnen unter.</source>
-        <translation>Lays the picture of a floor plan underneath, to be traced.</translation>
+        <translation>Puts the picture of a floor plan underneath for tracing.</translation>
     </message>
     <message>
         <source>Entfernen</source>
@@ -241,7 +241,7 @@
     </message>
     <message>
         <source>Ziehen Sie ein Material aus dem Katalog auf Wand, Boden oder Decke.</source>
-        <translation>Drag a material from the catalog onto a wall, the floor or the ceiling.</translation>
+        <translation>Drag a material from the catalogue onto a wall, the floor or the ceiling.</translation>
     </message>
     <message>
         <source>Material entfernen</source>
@@ -249,7 +249,7 @@
     </message>
     <message>
         <source>Klicken Sie die Fläche an, die ihr Material verlieren soll.</source>
-        <translation>Click the surface that is to lose its material.</translation>
+        <translation>Click the surface whose material you want to remove.</translation>
     </message>
     <message>
         <source>Licht bewegen</source>
@@ -261,7 +261,7 @@
     </message>
     <message>
         <source>Ziehen Sie Objekte aus dem Katalog in den Raum. Ein Klick wählt eines aus.</source>
-        <translation>Drag objects from the catalog into the room. A click selects one.</translation>
+        <translation>Drag objects from the catalogue into the room. A click selects one.</translation>
     </message>
     <message>
         <source>Bewegen</source>
@@ -343,7 +343,7 @@
     </message>
     <message>
         <source>Das Programm läuft bereits, antwortet aber nicht. Bitte beenden Sie es und starten Sie es neu.</source>
-        <translation>The program is running already, but doesn&apos;t answer. Please end it and start it again.</translation>
+        <translation>The program is already running, but doesn&apos;t respond. Please close it and start it again.</translation>
     </message>
     <message>
         <source>Ein Fehler ist aufgetreten.::Die Aktion wurde abgebrochen.</source>
@@ -351,11 +351,11 @@
     </message>
     <message>
         <source>Ein schwerer Fehler ist aufgetreten. Das Programm muss beendet werden.</source>
-        <translation>A serious error has occurred. The program has to end.</translation>
+        <translation>A serious error has occurred. The program has to close.</translation>
     </message>
     <message>
         <source>Ihre Arbeit wird Ihnen beim nächsten Start wieder angeboten.</source>
-        <translation>Your work will be offered to you at the next start.</translation>
+        <translation>You can restore your work at the next start.</translation>
     </message>
     <message>
         <source>Schwerer Fehler</source>
@@ -556,7 +556,7 @@
     </message>
     <message>
         <source>Umgebung immer zeigen</source>
-        <translation>Always show it</translation>
+        <translation>Always show them</translation>
     </message>
     <message>
         <source>Boden An / Aus</source>
@@ -725,7 +725,7 @@
     </message>
     <message>
         <source>Umgebungsschattierung</source>
-        <translation>Soft shade in corners</translation>
+        <translation>Soft shading in corners</translation>
     </message>
     <message>
         <source>Glüh-Effekt bei selbstleuchtenden Texturen</source>
@@ -1722,7 +1722,7 @@ be scaled</translation>
         <source>Der Grundriss ist noch nicht vollständig. 
 Bitte erstellen Sie mindestens 3 Wandpunkte um zum 3D-Modus zu wechseln.</source>
         <translation>The floor plan is not complete yet.
-Please draw at least 3 corners before you go over to 3D.</translation>
+Please draw at least 3 corners before you switch to 3D.</translation>
     </message>
     <message>
         <source>Raum erstellen und Grundrissmodus verlassen?</source>
@@ -1731,7 +1731,7 @@ Please draw at least 3 corners before you go over to 3D.</translation>
     <message>
         <source>Sie wechseln vom Grundrissmodus in den Objektmodus. Die Grundrissplanung ist damit abgeschlossen.
 Nachträgliche Änderungen am Grundriss führen zum Verlust des aktuellen Planungsstandes. (Einrichtung, Möbel, Dekoration, usw.)</source>
-        <translation>You are going over from the floor plan to furnishing. This completes the floor plan.
+        <translation>You are switching from the floor plan to furnishing. This completes the floor plan.
 If you change it later, you will lose what is in the room (fittings, furniture, decoration and so on).</translation>
     </message>
     <message>
@@ -1740,7 +1740,7 @@ If you change it later, you will lose what is in the room (fittings, furniture, 
     </message>
     <message>
         <source>Sie haben Wände oder Wandpunkte geändert. Soll das auf den Raum übertragen werden?</source>
-        <translation>You have changed walls or corners. Do you want the room to follow?</translation>
+        <translation>You have changed walls or corners. Do you want to change the room accordingly?</translation>
     </message>
     <message>
         <source>Baue neuen Raum</source>
@@ -1844,11 +1844,11 @@ Its furnishings and their settings will be lost!</translation>
     </message>
     <message>
         <source>Die 3D-Grafik lässt sich nicht starten. Bitte prüfen Sie, ob ein Grafiktreiber mit OpenGL installiert ist. Näheres steht in der Logdatei in %1</source>
-        <translation>The 3D graphics can&apos;t be started. Please check that a graphics driver with OpenGL is installed. The log file in %1 tells more.</translation>
+        <translation>The 3D graphics can&apos;t be started. Please check that a graphics driver with OpenGL is installed. See the log file in %1 for details.</translation>
     </message>
     <message>
         <source>Näheres steht in der Logdatei in %1</source>
-        <translation>The log file in %1 tells more.</translation>
+        <translation>See the log file in %1 for details.</translation>
     </message>
 </context>
 <context>
@@ -1887,7 +1887,7 @@ Its furnishings and their settings will be lost!</translation>
     </message>
     <message>
         <source>Der Server konnte die Anfrage nicht ausführen. Näheres steht in der Log-Datei.</source>
-        <translation>The server could not carry out the request. The log file tells more.</translation>
+        <translation>The server could not carry out the request. See the log file for details.</translation>
     </message>
     <message>
         <source>Die Antwort des Servers ist unvollständig oder fehlerhaft. Bitte versuchen Sie es noch einmal.</source>
@@ -2361,7 +2361,7 @@ It may not be available in the right format.</translation>
     </message>
     <message>
         <source>Gestalten der Wand.</source>
-        <translation>Coat the wall.</translation>
+        <translation>Apply material.</translation>
     </message>
     <message>
         <source>Material öffnen</source>
@@ -2559,7 +2559,7 @@ Please remove the crossings.</translation>
     </message>
     <message>
         <source>Objekt aus dem Katalog einladen.</source>
-        <translation>Load an object from the catalog.</translation>
+        <translation>Load an object from the catalogue.</translation>
     </message>
     <message>
         <source>Objekt laden</source>
