@@ -68,8 +68,10 @@ public:
     /// place, whatever lies between: on a level as the crow flies, on a wall along it. Objects that stand on
     /// others meet walls, too; those in a wall meet nothing.
     Collision findCollision(const SmartPtr<MODEL::Object>& object);
-    /// Whether the object's back is along a wall and that close to it, in centimetres.
-    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance = 10) const;
+    /// What has its back along a wall, and no farther from it, stands at that wall. In centimetres.
+    static constexpr double CLOSE_BEHIND = 10;
+    /// Whether the object's back is along a wall and that close to it.
+    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance = CLOSE_BEHIND) const;
     bool hasFrontAtWall(const SmartPtr<MODEL::Object>& object, double distance) const;
 
     struct WallGap {

@@ -17,8 +17,8 @@ constexpr double TOUCHING = FreePlaces::TOUCHING;
 constexpr float PARALLEL = 0.9994f;
 constexpr float SQUARE = 0.035f; ///< the same for a right angle
 
-/// What stands no farther from a wall stands at it, with its back or with any side. In centimetres.
-constexpr double CLOSE_BEHIND = 10, AT_WALL = 1;
+/// With any other side than its back, only what touches a wall stands at it. In centimetres.
+constexpr double AT_WALL = 1;
 
 /// Seen from above.
 gp_XY plan(const Vector3& point) {

@@ -10,6 +10,7 @@ uniform mat4 view;
 uniform mat4 projection;
 uniform vec4 ao_params;        // directions, steps in each, length of a step, how dark it gets: 0.5 as it is in a room
 uniform vec4 influence_factor; // y: from here on nothing counts any more
+uniform float reach;           // in parts of the distance from the eye
 varying vec2 uv;
 
 // The influence counts distances in parts of the way between these two. It fades all along, or a wall would get a
@@ -27,10 +28,6 @@ float influence(float way) {
     float part = (way - NEAREST) / (FARTHEST - NEAREST);
     return clamp(1.0 - part / influence_factor.y, 0.0, 1.0);
 }
-
-// In parts of the distance from the eye. What is near would need to see much that is beyond the picture, and the
-// faces of a 360-degree view are drawn with as much around them.
-const float REACH = 0.12;
 
 // Of the square of pixels that smoothing makes one value of, each has a direction and a first step of its own, and
 // all of them together every one. Anything less even would show as a pattern.
@@ -50,7 +47,7 @@ void main() {
     vec3 sight = normalize(place);
     vec3 right = normalize(cross(sight, vec3(0.0, 1.0, 0.0)));
     vec3 up = cross(right, sight);
-    float stepLength = min(ao_params.z, REACH / ao_params.y * length(place));
+    float stepLength = min(ao_params.z, reach / ao_params.y * length(place));
 
     float occlusion = 0.0;
     for (float i = 0.0; i < ao_params.x; ++i) {

@@ -11,6 +11,7 @@
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/WidgetManager.h"
 #include "workbench/showroom/cubeCameras.h"
+#include "wrapper/effects/AmbientOcclusionListener.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
 #include "wrapper/rendering/ImageRenderer.h"
@@ -164,7 +165,7 @@ Images SceneImageGenerator::getCameraCubeMapImages(const CubeCamera& cube, unsig
                                                    E_OffscreenImage kind, Settings settings) {
     // Ambient occlusion and halos depend on what lies around a point. Each face is drawn with its
     // surroundings, which are cut off then, or it would not fit the next one at their edge.
-    constexpr double REACH = 0.12; // of ambient occlusion, in parts of the distance; halos are smaller
+    constexpr double REACH = WRAPPER::AmbientOcclusionListener::REACH; // that of halos is smaller
     constexpr double BORDER = REACH / (1 - REACH);
     const unsigned int border = kind == E_OI_COLOR ? qRound(size * BORDER) : 0;
     const unsigned int drawn = size + 2 * border;

@@ -29,6 +29,7 @@ void AmbientOcclusionListener::notifyMaterialRender(Ogre::uint32 pass_id, Ogre::
         return isThere;
     };
     set("influence_factor", INFLUENCE);
+    set("reach", Ogre::Real(REACH));
     if (!set("ao_params", PARAMETERS)) logError("Could not Find ao_params.");
     if (!m_instance) return;
     const Ogre::Camera& camera = *m_instance->getChain()->getViewport()->getCamera();
