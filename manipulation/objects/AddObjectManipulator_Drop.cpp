@@ -6,6 +6,7 @@
 #include "globals/progress/StateHandler.h"
 #include "gui/WindowManager.h"
 #include "manipulation/objects/LocalModelCopy.h"
+#include "manipulation/objects/copyOf.h"
 #include "manipulation/refusals.h"
 #include "model/Door.h"
 #include "model/Plane.h"
@@ -159,7 +160,7 @@ bool AddObjectManipulator::downloadWarehouseFile(const HeldBackError& reason) {
 
 SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) const {
     Stopwatch stopwatch;
-    ObjectPtr model = new MODEL::Object;
+    ObjectPtr model = createBlank(m_metaData);
     model->setFilename(QFile::encodeName(file).toStdString());
     // Only the catalog's models get an id: it is the catalog that is asked about whatever has one.
     if (m_metaData) model->setCatalogId(m_modelId.toStdString());
@@ -178,16 +179,7 @@ SmartPtr<MODEL::Object> AddObjectManipulator::loadObject(const QString& file) co
 
 SmartPtr<MODEL::Object> AddObjectManipulator::createObject(const MODEL::Object& model,
                                                            const S_LoadObject& place) const {
-    const ObjectPtr object = createBlank(m_metaData);
-    object->setGeometry(model.getGeometry()->createCopy());
-    if (const SmartPtr<BASE::Geometry> box = model.getLodGeometry(LOD_MIN_CUBE))
-        object->setLodGeometry(LOD_MIN_CUBE, box->createCopy());
-    object->setLod(FULL);
-    object->setFilename(model.getFilename());
-    object->setCatalogId(model.getCatalogId());
-    object->setCatalogName(model.getCatalogName());
-    object->setBaseName(model.getCatalogName());
-    object->setValidParents(model.getValidParents());
+    const ObjectPtr object = copyOf(model);
     object->setParent(place.parent.get());
     object->setRotation(place.rotation);
     object->setTranslation(place.translation);

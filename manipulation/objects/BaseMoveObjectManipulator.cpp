@@ -2,6 +2,8 @@
 
 #include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
+#include "manipulation/objects/LiftedOpening.h"
+#include "manipulation/objects/copyOf.h"
 #include "manipulation/objects/seatAtTable.h"
 #include "model/BreakthroughObject.h"
 #include "model/Plane.h"
@@ -18,6 +20,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -222,6 +225,30 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
                   : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
                                      : QString();
     m_hasRoom = m_objection.isEmpty();
+}
+
+// Copies
+
+bool BaseMoveObjectManipulator::asksForCopy(Qt::KeyboardModifiers modifiers) {
+    const bool wasDown = std::exchange(m_copyModifierDown, modifiers.testFlag(COPY_MODIFIER));
+    return m_copyModifierDown && !wasDown;
+}
+
+SmartPtr<MODEL::Object> BaseMoveObjectManipulator::copyObject() {
+    return m_copies.emplace_back(copyOf(*m_object));
+}
+
+void BaseMoveObjectManipulator::addObjectToParent(const ObjectPtr& copy) {
+    if (!(m_isBreakthrough ? LiftedOpening::putIntoWall(copy) : WORKBENCH::attachObject(copy, parent())))
+        return;
+    WORKBENCH::mapObject(copy, copy->getParent());
+    WORKBENCH::registerObjectTree(*m_workSpace->getModelRegistry(), copy);
+
+    // The glow of the selection has come along with the materials.
+    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
+    mapping.updateSystemGlow(copy, BASE::E_SG_OFF);
+    for (const ObjectPtr& child : copy->getObjects())
+        mapping.updateSystemGlow(child, BASE::E_SG_OFF);
 }
 
 } // namespace Brenlix::MANIPULATION

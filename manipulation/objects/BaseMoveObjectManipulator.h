@@ -77,7 +77,7 @@ protected:
     static QString refusalForSize(); ///< of what is larger than its place
     QString refusalForPlace() const; ///< the same, with the way out
 
-    // Copies: BaseMoveObjectManipulator_Copies.cpp
+    // Copies
 
     /// True once for each time that the copy modifier goes down; wants to see the modifiers of every event.
     bool asksForCopy(Qt::KeyboardModifiers modifiers);

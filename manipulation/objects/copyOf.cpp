@@ -1,17 +1,9 @@
-// The copies that the user leaves behind on the way.
+#include "manipulation/objects/copyOf.h"
 
-#include "manipulation/objects/BaseMoveObjectManipulator.h"
-
-#include "manipulation/objects/LiftedOpening.h"
 #include "model/Door.h"
 #include "model/FreeActionPoint.h"
-#include "model/Plane.h"
 #include "model/Window.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/scene/objectTree.h"
-#include "wrapper/mapping/UpdateMapping.h"
-
-#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -67,30 +59,11 @@ void copyObjectChilds(const Object& source, Object& target) {
 
 } // namespace
 
-bool BaseMoveObjectManipulator::asksForCopy(Qt::KeyboardModifiers modifiers) {
-    const bool wasDown = std::exchange(m_copyModifierDown, modifiers.testFlag(COPY_MODIFIER));
-    return m_copyModifierDown && !wasDown;
-}
-
-SmartPtr<Object> BaseMoveObjectManipulator::copyObject() {
-    const ObjectPtr copy = createLike(*m_object);
-    copyObjectMember(*m_object, *copy);
-    copyObjectChilds(*m_object, *copy);
-    m_copies.push_back(copy);
+SmartPtr<Object> copyOf(const Object& object) {
+    const SmartPtr<Object> copy = createLike(object);
+    copyObjectMember(object, *copy);
+    copyObjectChilds(object, *copy);
     return copy;
-}
-
-void BaseMoveObjectManipulator::addObjectToParent(const ObjectPtr& copy) {
-    if (!(m_isBreakthrough ? LiftedOpening::putIntoWall(copy) : WORKBENCH::attachObject(copy, parent())))
-        return;
-    WORKBENCH::mapObject(copy, copy->getParent());
-    WORKBENCH::registerObjectTree(*m_workSpace->getModelRegistry(), copy);
-
-    // The glow of the selection has come along with the materials.
-    WRAPPER::UpdateMapping& mapping = *WRAPPER::UpdateMapping::getInstance();
-    mapping.updateSystemGlow(copy, BASE::E_SG_OFF);
-    for (const ObjectPtr& child : copy->getObjects())
-        mapping.updateSystemGlow(child, BASE::E_SG_OFF);
 }
 
 } // namespace Brenlix::MANIPULATION
