@@ -36,7 +36,6 @@ namespace {
 // Centimetres
 constexpr float UNKNOWN_SIZE = 50;  ///< in all three directions
 constexpr float USUAL_HEIGHT = 150; ///< of the middle of windows and pictures
-constexpr double ROUNDING = 0.01;
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
 float vary(float length) {
@@ -152,11 +151,11 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
 
     WRAPPER::BackwardMapping::Objects ignored(m_copies.begin(), m_copies.end());
     ignored.push_back(m_object);
-    const WRAPPER::S_RayCastResult hit = pickSurface(event.pos(), ignored);
+    const WRAPPER::S_RayCastResult hit = m_places->pickSurface(event.pos(), ignored);
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
-    m_refusal = target ? refusalOf(*target) : refusal();
-    if (m_refusal.isEmpty() && m_isTooHigh) m_refusal = refusalForSize();
+    m_refusal = m_places->refusalOf(target.get());
+    if (m_refusal.isEmpty()) m_refusal = m_places->refusalForHeight();
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
         // Which wall it turns to is up to its place, and not to the way there.
@@ -164,8 +163,8 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
         standOn(hit, ignored);
         faceViewerWhenFree();
         faceTableBehind(ignored);
-        if (!m_hasRoom) m_refusal = m_objection;
-        m_dropAllowed = m_hasRoom;
+        m_refusal = m_objection;
+        m_dropAllowed = m_refusal.isEmpty();
     }
     if (m_dropAllowed) {
         acceptAsCopy(event);
@@ -197,11 +196,10 @@ bool AddObjectManipulator::initializePreviewObject() {
     m_object->setVisibility(false);
     m_object->setValidParents(m_metaData ? m_metaData->getValidParents()
                                          : std::vector{E_VP_GROUND, E_VP_CEILING, E_VP_WALL});
-    updateObjectDimension();
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
-    m_isTooHigh = previewSize().y() > WORKBENCH::ManipulationHelper::getRoomHeight(plan) + ROUNDING;
-    m_heightFromAbove = floor + USUAL_HEIGHT;
+    m_object->setTranslation(Vector3(0, floor + USUAL_HEIGHT, 0));
+    m_places.emplace(m_object, m_isBreakthrough, plan);
     if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
         m_height = floor + previewSize().y() / 2;
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
@@ -246,6 +244,7 @@ void AddObjectManipulator::removePreview() {
         mapping.removeObject(copy);
     if (WORKBENCH::detachObject(m_object, m_object->getParent())) mapping.removeObject(m_object);
     m_copies.clear();
+    m_places.reset();
     m_object = nullptr;
 }
 

@@ -89,7 +89,6 @@ private:
     QString m_modelFile;                               ///< where it is, or will be
     ROZOZODOZERI::ModelMetaData* m_metaData = nullptr; ///< the catalog's; null for the other kinds
 
-    bool m_isTooHigh = false;   ///< for this room
     bool m_dropAllowed = false; ///< the preview stands in a place that the model may take
     QString m_refusal;          ///< or why it doesn't
     ObjectPtr m_highlighted;

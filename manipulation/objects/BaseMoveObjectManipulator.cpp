@@ -1,11 +1,13 @@
 #include "manipulation/objects/BaseMoveObjectManipulator.h"
 
+#include "base/math/Quaternion.h"
 #include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/objects/copyOf.h"
 #include "manipulation/objects/seatAtTable.h"
 #include "model/BreakthroughObject.h"
+#include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "toolbox/BuildBreakthroughHelper.h"
 #include "toolbox/CollisionHandler.h"
@@ -44,14 +46,10 @@ Vector3 sizeOf(const MODEL::Object& object) {
     return object.getGeometry()->getMax() - object.getGeometry()->getMin();
 }
 
-/// The size of the upright box around a box that the matrix has turned and stretched.
-Vector3 boundsOf(const Vector3& size, const Matrix4x4& matrix) {
-    const auto along = [&](unsigned int axis) {
-        return static_cast<float>(std::abs(matrix(axis, 0) * size.x()) +
-                                  std::abs(matrix(axis, 1) * size.y()) +
-                                  std::abs(matrix(axis, 2) * size.z()));
-    };
-    return {along(0), along(1), along(2)};
+/// Of a box that the matrix has turned and stretched.
+float heightOf(const Vector3& size, const Matrix4x4& matrix) {
+    return static_cast<float>(std::abs(matrix(1, 0) * size.x()) + std::abs(matrix(1, 1) * size.y()) +
+                              std::abs(matrix(1, 2) * size.z()));
 }
 
 /// Converting would rewrite the angles of one that has this order already.
@@ -66,9 +64,8 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
     : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
     if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
     m_isBreakthrough = MODEL::isOpening(*m_object);
-    m_heightFromAbove = (m_object->getWorldMatrix() * Vector3()).y();
+    m_places.emplace(m_object, m_isBreakthrough, m_workSpace->getProject()->getFloorplan(m_guard.token()));
     updateParentParameter();
-    updateObjectDimension();
     CollisionHandler::getInstance()->addObject(m_object);
     m_valid = true;
 }
@@ -82,12 +79,39 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
     if (parentId != currentParentId()) {
         updateObjectParent(parentId, point);
     } else {
+        const BASE::Translation before = m_object->getTranslation();
         updateObjectPosition(point);
-        if (!m_hasRoom) m_object->setTranslation(m_lastPosition);
+        if (!m_objection.isEmpty()) m_object->setTranslation(before);
         m_object->setVisibility(visible);
         WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
     }
-    m_lastPosition = m_object->getTranslation().toVector3();
+}
+
+WRAPPER::S_RayCastResult BaseMoveObjectManipulator::standOn(WRAPPER::S_RayCastResult hit,
+                                                            const PlaceFinder::Objects& ignored) {
+    const WRAPPER::RenderingPause pause;
+    updateObject(true, hit.objectId, hit.point);
+    if (isInParentDimensions()) return hit;
+    hit = m_places->floorInFront(*m_parentObject, hit.point, ignored).value_or(hit);
+    updateObject(true, hit.objectId, hit.point);
+    return hit;
+}
+
+void BaseMoveObjectManipulator::standOnFloor() {
+    if (!m_parentObject || !PlaceFinder::isRug(*m_parentObject)) return;
+    const SmartPtr<BASE::BaseObject> floor = m_parentObject->getParent();
+    const double clearance = ManipulationHelper::getClearance(m_object);
+    const Vector3 place = m_object->getWorldMatrix() * Vector3();
+    const BASE::Quaternion turn = m_parentObject->getRotationQuaternion() * m_object->getRotationQuaternion();
+
+    leaveParent();
+    WORKBENCH::attachObject(m_object, floor.get());
+    updateParentParameter();
+    m_object->setRotation(turn.getAxisRotation(E_AO_YXY));
+    m_object->setTranslation(m_worldToParent * place);
+    const double lift = clearance - ManipulationHelper::getClearance(m_object);
+    m_object->setTranslation(m_object->getTranslation() + BASE::Translation(0, lift, 0));
+    WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, floor);
 }
 
 void BaseMoveObjectManipulator::faceViewerWhenFree() {
@@ -109,7 +133,7 @@ void BaseMoveObjectManipulator::faceViewerWhenFree() {
     WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
-void BaseMoveObjectManipulator::faceTableBehind(const std::vector<BASE::BaseObjectPtr>& ignored) {
+void BaseMoveObjectManipulator::faceTableBehind(const PlaceFinder::Objects& ignored) {
     if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND) ||
         CollisionHandler::getInstance()->hasBackAtWall(m_object))
         return;
@@ -161,7 +185,6 @@ void BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     m_object->setVisibility(true);
     updateParentParameter();
     m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
-    updateObjectDimension();
     updateObjectPosition(point);
     WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
 }
@@ -177,10 +200,6 @@ void BaseMoveObjectManipulator::leaveParent() {
 }
 
 // Measures
-
-void BaseMoveObjectManipulator::updateObjectDimension() {
-    m_extent = boundsOf(sizeOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
-}
 
 Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
     BASE::Geometry& geometry = *m_object->getGeometry();
@@ -200,14 +219,15 @@ bool BaseMoveObjectManipulator::isInParentDimensions() const {
 // Moving
 
 void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
+    const float extent = heightOf(sizeOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
     float lift = 0;
     if (m_parentObject) {
         // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
         const double height = sizeOf(*m_object).y() * m_object->getScaling().yScale();
         const double lost = height - height / m_parentObject->getScaling().yScale();
-        lift = (m_extent.y() + static_cast<float>(lost)) / 2;
+        lift = (extent + static_cast<float>(lost)) / 2;
     } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
-        lift = m_extent.y() / 2;
+        lift = extent / 2;
     const Vector3 place = m_worldToParent * point + Vector3(0, lift, 0);
     m_object->setTranslation(place);
 
@@ -220,11 +240,10 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
         footing = ManipulationHelper::settle(m_object, true);
     }
     m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
-    const bool fits = footing != ManipulationHelper::Footing::NO_ROOM || liesFlat();
-    m_objection = !fits              ? refusalForPlace()
+    const bool fits = footing != ManipulationHelper::Footing::NO_ROOM || PlaceFinder::isRug(*m_object);
+    m_objection = !fits              ? m_places->refusalForPlace()
                   : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
                                      : QString();
-    m_hasRoom = m_objection.isEmpty();
 }
 
 // Copies

@@ -15,7 +15,6 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QtMath>
-#include <algorithm>
 #include <utility>
 
 namespace Brenlix::MANIPULATION {
@@ -130,7 +129,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (!request) return;
 
     if (request->reparent || !m_parentValid) {
-        const WRAPPER::S_RayCastResult hit = pickSurface(request->position, m_rayExclusions);
+        const WRAPPER::S_RayCastResult hit = m_places->pickSurface(request->position, m_rayExclusions);
         const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
         if (!target) { // over the open sky it stays at its last good place
             m_parentValid = true;
@@ -138,7 +137,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
         }
         const bool isOther = hit.objectId != currentParentId();
         if (isOther || !m_parentValid) {
-            const QString objection = refusalOf(*target);
+            const QString objection = m_places->refusalOf(target.get());
             m_parentValid = objection.isEmpty();
             if (!m_parentValid) refuse(objection);
         }
@@ -174,20 +173,13 @@ std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint
     return origin + ray * ((m_grabPoint - origin) * m_dragNormal / approach) + m_grabOffset;
 }
 
-QString MoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
-    if (std::find(m_rayExclusions.begin(), m_rayExclusions.end(), &target) != m_rayExclusions.end())
-        return refusal(
-            QObject::tr("Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden."));
-    return BaseMoveObjectManipulator::refusalOf(target);
-}
-
 // The end
 
 bool MoveObjectManipulator::finishManipulation() {
     m_moveTimer.stop();
     const bool wasClick = m_pressTime.isValid() && m_pressTime.elapsed() < SHORTEST_DRAG_MS;
     if (!wasClick) handleMoveTimeup();
-    if (wasClick || !m_parentValid || !m_hasRoom) {
+    if (wasClick || !m_parentValid || !m_objection.isEmpty()) {
         resetToInitialState();
         finalizeCopiedObjects();
         return true;

@@ -41,7 +41,6 @@ private:
 
     void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
     std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
-    QString refusalOf(const BASE::BaseObject& target) const override;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();

@@ -49,11 +49,9 @@ bool PlacedObjectManipulator::pickUp() {
         m_opening = LiftedOpening::lift(m_object, m_guard);
         if (!m_opening) return false;
         updateParentParameter();
-        updateObjectDimension();
     }
     standOnFloor();
     m_isAtItsWall = TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object);
-    m_lastPosition = m_object->getTranslation().toVector3();
     m_guard.keepSceneMoving();
     return true;
 }
@@ -62,10 +60,8 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
     const BASE::Translation before = m_object->getTranslation();
     updateObject(true, currentParentId(), point);
     if (isInParentDimensions()) return showPlace();
-    refuse(
-        refusal(QObject::tr("Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter.")));
+    refuse(PlaceFinder::refusalBeyondCarrier());
     m_object->setTranslation(before);
-    m_lastPosition = before.toVector3();
     UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
@@ -83,10 +79,10 @@ void PlacedObjectManipulator::withdrawRefusal() {
 }
 
 void PlacedObjectManipulator::showPlace() {
-    if (!m_hasRoom)
-        refuse(m_objection);
-    else
+    if (m_objection.isEmpty())
         withdrawRefusal();
+    else
+        refuse(m_objection);
     showMeasures();
 }
 
@@ -156,7 +152,7 @@ void PlacedObjectManipulator::finalizeManipiulation() {
     m_workSpace->select(m_object);
     TOOLBOX::CollisionHandler::getInstance()->updateObject(m_object);
     m_workSpace->clearCollisionVisualisation();
-    if (!m_hasRoom) refuse(m_objection); // again: the pointer may have rested there for long
+    if (!m_objection.isEmpty()) refuse(m_objection); // again: the pointer may have rested there for long
     showMeasures();
     m_workSpace->updateSelectedObjectProperties();
 }

@@ -1,8 +1,6 @@
-// What an object can stand on, and why it can't, for the user.
+#include "manipulation/objects/PlaceFinder.h"
 
-#include "base/math/Quaternion.h"
 #include "manipulation/lookup.h"
-#include "manipulation/objects/BaseMoveObjectManipulator.h"
 #include "manipulation/objects/Carrier.h"
 #include "model/BreakthroughObject.h"
 #include "model/Floorplan.h"
@@ -12,12 +10,11 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "model/planeKinds.h"
-#include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
-#include "workbench/scene/objectTree.h"
-#include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
-#include "wrapper/rendering/RenderingPause.h"
+
+#include <QObject>
+#include <QPoint>
 
 namespace Brenlix::MANIPULATION {
 
@@ -33,23 +30,39 @@ bool isLevelFloor(const BASE::BaseObject* surface) {
     return plane && plane->getPlaneType() == MODEL::E_PLANE_GROUND;
 }
 
-bool isRug(MODEL::Object& thing) {
-    if (!isLevelFloor(thing.getParent()) || !thing.getGeometry()) return false;
-    Vector3 min, max;
-    thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(), min, max);
-    return max.y() - min.y() < LOWEST_CARRIER;
-}
-
 /// The piece on the floor, or on a wall, that carries this one, perhaps with others between.
 MODEL::Object& lowestBelow(MODEL::Object& thing) {
     auto* const carrier = dynamic_cast<MODEL::Object*>(thing.getParent());
     return carrier ? lowestBelow(*carrier) : thing;
 }
 
+/// Whether it is that object, or stands on it.
+bool belongsTo(const MODEL::Object& object, const BASE::BaseObject* thing) {
+    const auto* const part = dynamic_cast<const MODEL::Object*>(thing);
+    return part && (part == &object || belongsTo(object, part->getParent()));
+}
+
+QString refusal(const QString& detail = {}) {
+    const QString title = QObject::tr("Objekt kann hier nicht platziert werden.");
+    return detail.isEmpty() ? title : title + "::" + detail;
+}
+
+QString refusalForSize() {
+    return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
+}
+
+QString refusalUnderCeiling() {
+    return refusal(QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
+}
+
 } // namespace
 
-WRAPPER::S_RayCastResult
-BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::BaseObjectPtr> ignored) const {
+PlaceFinder::PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
+                         const SmartPtr<MODEL::Floorplan>& floorplan)
+    : m_object(object), m_isOpening(isOpening), m_floorplan(floorplan),
+      m_heightFromAbove((object->getWorldMatrix() * Vector3()).y()) {}
+
+WRAPPER::S_RayCastResult PlaceFinder::pickSurface(const QPoint& pixel, Objects ignored) const {
     const bool isFurniture = fitsOn(E_VP_GROUND);
     WRAPPER::S_RayCastResult hit;
     std::optional<WRAPPER::S_RayCastResult> onWallBelow;
@@ -74,8 +87,8 @@ BaseMoveObjectManipulator::pickSurface(const QPoint& pixel, std::vector<BASE::Ba
     return placeAt(*carrier, hit, ignored);
 }
 
-std::optional<WRAPPER::S_RayCastResult>
-BaseMoveObjectManipulator::placeOnWallBelow(const MODEL::Plane& top, WRAPPER::S_RayCastResult hit) const {
+std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeOnWallBelow(const MODEL::Plane& top,
+                                                                      WRAPPER::S_RayCastResult hit) const {
     const auto* const wall = dynamic_cast<MODEL::Wall*>(top.getParent());
     if (!wall || wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).empty()) return {};
     const SmartPtr<MODEL::Plane> face = wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).front();
@@ -87,15 +100,13 @@ BaseMoveObjectManipulator::placeOnWallBelow(const MODEL::Plane& top, WRAPPER::S_
     return hit;
 }
 
-WRAPPER::S_RayCastResult
-BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
-                                   const std::vector<BASE::BaseObjectPtr>& ignored) const {
+WRAPPER::S_RayCastResult PlaceFinder::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
+                                              const Objects& ignored) const {
     const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(hit.point);
     if (!floor || isRug(pointedAt)) return floor.value_or(hit);
     const Vector3 size = uprightSize();
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    const double highest = floor->point.y() + ManipulationHelper::getRoomHeight(plan) - size.y();
+    const double highest = floor->point.y() + ManipulationHelper::getRoomHeight(m_floorplan) - size.y();
 
     const Carrier carrier(pointedAt, size, ignored);
     const std::optional<Vector3> top = carrier.placeOnTop(hit.point);
@@ -115,8 +126,7 @@ BaseMoveObjectManipulator::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastR
 }
 
 std::optional<WRAPPER::S_RayCastResult>
-BaseMoveObjectManipulator::floorInFront(MODEL::Object& pointedAt, const Vector3& point,
-                                        const std::vector<BASE::BaseObjectPtr>& ignored) const {
+PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const Objects& ignored) const {
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
     for (const Vector3& place :
          Carrier(lowestBelow(pointedAt), uprightSize(), ignored).placesInFront(point, eye))
@@ -124,26 +134,15 @@ BaseMoveObjectManipulator::floorInFront(MODEL::Object& pointedAt, const Vector3&
     return {};
 }
 
-Vector3 BaseMoveObjectManipulator::uprightSize() const {
+Vector3 PlaceFinder::uprightSize() const {
     BASE::Geometry& geometry = *m_object->getGeometry();
     return BASE::Matrix4x4(m_object->getScaling()) * (geometry.getMax() - geometry.getMin());
 }
 
-WRAPPER::S_RayCastResult BaseMoveObjectManipulator::standOn(WRAPPER::S_RayCastResult hit,
-                                                            const std::vector<BASE::BaseObjectPtr>& ignored) {
-    const WRAPPER::RenderingPause pause;
-    updateObject(true, hit.objectId, hit.point);
-    if (isInParentDimensions()) return hit;
-    hit = floorInFront(*m_parentObject, hit.point, ignored).value_or(hit);
-    updateObject(true, hit.objectId, hit.point);
-    return hit;
-}
-
-std::optional<WRAPPER::S_RayCastResult> BaseMoveObjectManipulator::floorBelow(const Vector3& point) const {
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
-    if (!plan) return {};
-    std::vector<BASE::BaseObjectPtr> floors;
-    for (const SmartPtr<MODEL::Room>& room : plan->getRooms())
+std::optional<WRAPPER::S_RayCastResult> PlaceFinder::floorBelow(const Vector3& point) const {
+    if (!m_floorplan) return {};
+    Objects floors;
+    for (const SmartPtr<MODEL::Room>& room : m_floorplan->getRooms())
         for (const SmartPtr<MODEL::Plane>& floor : room->getGround()->getPlanesByType(MODEL::E_PLANE_GROUND))
             floors.push_back(floor);
     const WRAPPER::S_RayCastResult below = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
@@ -151,78 +150,65 @@ std::optional<WRAPPER::S_RayCastResult> BaseMoveObjectManipulator::floorBelow(co
     return below.hit ? std::optional(below) : std::nullopt;
 }
 
-void BaseMoveObjectManipulator::standOnFloor() {
-    if (!m_parentObject || !isRug(*m_parentObject)) return;
-    const SmartPtr<BASE::BaseObject> floor = m_parentObject->getParent();
-    const double clearance = ManipulationHelper::getClearance(m_object);
-    const Vector3 place = m_object->getWorldMatrix() * Vector3();
-    const BASE::Quaternion turn = m_parentObject->getRotationQuaternion() * m_object->getRotationQuaternion();
-
-    leaveParent();
-    WORKBENCH::attachObject(m_object, floor.get());
-    updateParentParameter();
-    m_object->setRotation(turn.getAxisRotation(E_AO_YXY));
-    m_object->setTranslation(m_worldToParent * place);
-    const double lift = clearance - ManipulationHelper::getClearance(m_object);
-    m_object->setTranslation(m_object->getTranslation() + BASE::Translation(0, lift, 0));
-    updateObjectDimension();
-    WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, floor);
+bool PlaceFinder::fitsOn(E_ValidParent kind) const {
+    return m_isOpening ? kind == E_VP_WALL : m_object->isParentValid(kind);
 }
 
-bool BaseMoveObjectManipulator::fitsOn(E_ValidParent kind) const {
-    return m_isBreakthrough ? kind == E_VP_WALL : m_object->isParentValid(kind);
+bool PlaceFinder::isRug(MODEL::Object& thing) {
+    if (!isLevelFloor(thing.getParent()) || !thing.getGeometry()) return false;
+    Vector3 min, max;
+    thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(), min, max);
+    return max.y() - min.y() < LOWEST_CARRIER;
 }
 
-bool BaseMoveObjectManipulator::liesFlat() const {
-    return isRug(*m_object);
-}
+// Refusals
 
-QString BaseMoveObjectManipulator::refusal(const QString& detail) {
-    const QString title = QObject::tr("Objekt kann hier nicht platziert werden.");
-    return detail.isEmpty() ? title : title + "::" + detail;
-}
-
-QString BaseMoveObjectManipulator::refusalForSize() {
-    return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
-}
-
-QString BaseMoveObjectManipulator::refusalForPlace() const {
-    if (m_isBreakthrough) return refusalForSize();
+QString PlaceFinder::refusalForPlace() const {
+    if (m_isOpening) return refusalForSize();
     return refusal(QObject::tr(
         "Es ist zu groß für diesen Platz. Ohne „Kollisionen“ können Sie es ablegen und verkleinern."));
 }
 
-QString BaseMoveObjectManipulator::refusalBelow(const QString& detail) const {
-    const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
+QString PlaceFinder::refusalForHeight() const {
+    constexpr double ROUNDING = 0.01; // centimetres
+    const bool isTooHigh = uprightSize().y() > ManipulationHelper::getRoomHeight(m_floorplan) + ROUNDING;
+    return isTooHigh ? refusalForSize() : QString();
+}
+
+QString PlaceFinder::refusalBeyondCarrier() {
+    return refusal(QObject::tr("Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter."));
+}
+
+QString PlaceFinder::refusalBelow(const QString& detail) const {
     const float eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition().y();
-    const bool isAbove =
-        plan && eye > plan->getTranslation().yTrans() + ManipulationHelper::getRoomHeight(plan);
+    const bool isAbove = m_floorplan && eye > m_floorplan->getTranslation().yTrans() +
+                                                  ManipulationHelper::getRoomHeight(m_floorplan);
     if (!isAbove || fitsOn(E_VP_GROUND)) return refusal(detail);
     if (fitsOn(E_VP_CEILING)) return refusalUnderCeiling();
     return refusal(
         QObject::tr("Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum."));
 }
 
-QString BaseMoveObjectManipulator::refusalUnderCeiling() {
-    return refusal(QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
-}
-
-QString BaseMoveObjectManipulator::refusalOf(const BASE::BaseObject& target) const {
-    if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&target)) return refusalOfPlane(*plane);
-    if (MODEL::isOpening(target))
+QString PlaceFinder::refusalOf(const BASE::BaseObject* target) const {
+    if (!target) return refusal();
+    if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(target)) return refusalOfPlane(*plane);
+    if (belongsTo(*m_object, target))
+        return refusal(
+            QObject::tr("Das ausgewählte Objekt darf nicht auf einem seiner Kindobjekte platziert werden."));
+    if (MODEL::isOpening(*target))
         return refusal(QObject::tr(
             "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
-    if (target.isDerivedFromClass(MODEL::Object::getRTTIst()))
+    if (target->isDerivedFromClass(MODEL::Object::getRTTIst()))
         return fitsOn(E_VP_GROUND) ? QString()
                                    : refusalBelow(QObject::tr("Das ausgewählte Objekt darf nicht auf einem "
                                                               "Objekt platziert werden."));
-    if (target.isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
+    if (target->isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
         return refusalBelow(
             QObject::tr("Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden."));
     return refusal();
 }
 
-QString BaseMoveObjectManipulator::refusalOfPlane(const MODEL::Plane& plane) const {
+QString PlaceFinder::refusalOfPlane(const MODEL::Plane& plane) const {
     const auto unlessAllowed = [this](E_ValidParent kind, const QString& detail) {
         return fitsOn(kind) ? QString() : refusal(detail);
     };

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "base/math/Vector3.h"
+#include "base/registry/BaseObject.h"
+#include "globals/options/ObjectOptions.h"
+
+#include <QString>
+#include <optional>
+#include <vector>
+
+class QPoint;
+
+namespace Brenlix::MODEL {
+class Floorplan;
+class Object;
+class Plane;
+} // namespace Brenlix::MODEL
+namespace Brenlix::WRAPPER {
+struct S_RayCastResult;
+}
+
+namespace Brenlix::MANIPULATION {
+
+/// Where an object can stand: what a place in the picture means for it, and why it can't be there, for the
+/// user.
+///
+/// Rays pass through what is ignored.
+class PlaceFinder {
+public:
+    using Objects = std::vector<BASE::BaseObjectPtr>;
+
+    /// The preview of a door or window is one as well. On a wall that is pointed at from above, the object
+    /// gets the height that it has now.
+    PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
+                const SmartPtr<MODEL::Floorplan>& floorplan);
+
+    /// Where the object would be put, and on what. An upright face of furniture carries nothing: it means the
+    /// top, or else the floor in front. The skirting means the floor at its foot, and the wall behind it for
+    /// what belongs there. So does the top of a wall with no other wall behind it.
+    WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, Objects ignored) const;
+    /// The floor before the piece at which one points there; none where that has no floor before it.
+    std::optional<WRAPPER::S_RayCastResult> floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
+                                                         const Objects& ignored) const;
+    /// What lies flat on the floor carries nothing, and may lie there before it is made smaller.
+    static bool isRug(MODEL::Object& thing);
+
+    // Refusals. Empty where there is nothing against it.
+
+    QString refusalOf(const BASE::BaseObject* target) const; ///< to stand on that; null: where nothing is
+    QString refusalForHeight() const;                        ///< of what is higher than the room
+    QString refusalForPlace() const;                         ///< where it has no room
+    static QString refusalBeyondCarrier();                   ///< to slide off what carries it
+
+private:
+    WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
+                                     const Objects& ignored) const;
+    std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
+    std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
+                                                             WRAPPER::S_RayCastResult hit) const;
+    BASE::Vector3 uprightSize() const; ///< of the object, before it is turned
+    bool fitsOn(E_ValidParent kind) const;
+
+    /// By floor and furniture, of what isn't put there. From above, ceilings and most walls can't be pointed
+    /// at: then it tells how it goes.
+    QString refusalBelow(const QString& detail) const;
+    QString refusalOfPlane(const MODEL::Plane& plane) const;
+
+    const SmartPtr<MODEL::Object> m_object;
+    const bool m_isOpening;
+    const SmartPtr<MODEL::Floorplan> m_floorplan; ///< null: none
+    const float m_heightFromAbove;                ///< in the world
+};
+
+} // namespace Brenlix::MANIPULATION
