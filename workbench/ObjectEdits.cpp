@@ -15,6 +15,7 @@
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveObjectCmd.h"
 #include "workbench/commands/ObjectEdit.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/scene/collisionGlow.h"
 #include "workbench/scene/objectTree.h"
@@ -66,8 +67,8 @@ bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scalin
     }
     if (!edit.begin(undoText)) return false;
     // Each check mends one axis.
-    Helper::turnAndResize(object, edit.start(), object->getRotation(),
-                          Helper::checkDimensionTooSmall(object, scaling));
+    turnAndResize(object, edit.start(), object->getRotation(),
+                  Helper::checkDimensionTooSmall(object, scaling));
     if (isOpening(*object)) keepInWall(object);
     return edit.end(keepOpen);
 }
@@ -76,7 +77,7 @@ void moveToDistance(const SmartPtr<Object>& object, E_DirectionType direction, d
     TOOLBOX::MeasurementHandler::getInstance()->update(object);
     const BASE::Translation before = object->getTranslation();
     object->setTranslation(Helper::calculateTranslationByParam(object, direction, distance));
-    if (Helper::settle(object, true) == Helper::Footing::NO_ROOM) object->setTranslation(before);
+    if (settle(object, true) == Footing::NO_ROOM) object->setTranslation(before);
 }
 
 /// The command that has closed the wall; null when that fails.
@@ -101,7 +102,7 @@ bool ObjectEdits::rotate(const SmartPtr<Object>& object, const BASE::Rotation& r
 
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::STAYS, takeLock ? lock.token() : m_token);
     edit.begin(WorkSpace::tr("Objekt rotieren."));
-    Helper::turnAndResize(object, edit.start(), rotation, object->getScaling());
+    turnAndResize(object, edit.start(), rotation, object->getScaling());
     edit.end(keepOpen);
     return true;
 }

@@ -18,6 +18,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "workbench/projectfile/ObjectLoader.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/rendering/RenderingPause.h"
@@ -202,7 +203,7 @@ void AddObjectManipulator::adjustObjectTranslation(MODEL::Object& object) const 
 void AddObjectManipulator::pushOutOfWalls(const ObjectPtr& object) const {
     WORKBENCH::attachObject(object, object->getParent());
     TOOLBOX::CollisionHandler::getInstance()->addObject(object);
-    ManipulationHelper::checkCollisionAndTranslateAndRotateIfNecessary(object, false);
+    WORKBENCH::settle(object, false);
     m_workSpace->clearCollisionVisualisation();
 }
 

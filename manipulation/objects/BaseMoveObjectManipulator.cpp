@@ -13,6 +13,7 @@
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
@@ -27,10 +28,11 @@
 namespace Brenlix::MANIPULATION {
 
 using BASE::Matrix4x4;
-using BASE::Rotation;
 using BASE::Vector3;
 using TOOLBOX::CollisionHandler;
+using WORKBENCH::Footing;
 using WORKBENCH::ManipulationHelper;
+using WORKBENCH::settle;
 
 namespace {
 
@@ -50,12 +52,6 @@ Vector3 sizeOf(const MODEL::Object& object) {
 float heightOf(const Vector3& size, const Matrix4x4& matrix) {
     return static_cast<float>(std::abs(matrix(1, 0) * size.x()) + std::abs(matrix(1, 1) * size.y()) +
                               std::abs(matrix(1, 2) * size.z()));
-}
-
-/// Converting would rewrite the angles of one that has this order already.
-Rotation inDefaultOrder(Rotation rotation) {
-    if (rotation.getAxisOrder() != E_AO_YXY) rotation.convertToAxisOrder(E_AO_YXY);
-    return rotation;
 }
 
 } // namespace
@@ -100,7 +96,7 @@ WRAPPER::S_RayCastResult BaseMoveObjectManipulator::standOn(WRAPPER::S_RayCastRe
 void BaseMoveObjectManipulator::standOnFloor() {
     if (!m_parentObject || !PlaceFinder::isRug(*m_parentObject)) return;
     const SmartPtr<BASE::BaseObject> floor = m_parentObject->getParent();
-    const double clearance = ManipulationHelper::getClearance(m_object);
+    const double clearance = WORKBENCH::getClearance(m_object);
     const Vector3 place = m_object->getWorldMatrix() * Vector3();
     const BASE::Quaternion turn = m_parentObject->getRotationQuaternion() * m_object->getRotationQuaternion();
 
@@ -109,7 +105,7 @@ void BaseMoveObjectManipulator::standOnFloor() {
     updateParentParameter();
     m_object->setRotation(turn.getAxisRotation(E_AO_YXY));
     m_object->setTranslation(m_worldToParent * place);
-    const double lift = clearance - ManipulationHelper::getClearance(m_object);
+    const double lift = clearance - WORKBENCH::getClearance(m_object);
     m_object->setTranslation(m_object->getTranslation() + BASE::Translation(0, lift, 0));
     WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, floor);
 }
@@ -127,9 +123,7 @@ void BaseMoveObjectManipulator::faceViewerWhenFree() {
     const Vector3 toViewer =
         WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
     if (front * toViewer.normalized() > AVERTED && !collisions.hasFrontAtWall(m_object, NEAR_WALL)) return;
-    Rotation rotation = inDefaultOrder(m_object->getRotation());
-    rotation.setThirdRot(std::fmod(rotation.thirdRot() + 180, 360));
-    m_object->setRotation(rotation);
+    WORKBENCH::turnBy(*m_object, 180);
     WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
@@ -232,15 +226,15 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
     m_object->setTranslation(place);
 
     constexpr double LEFT_BEHIND = 40; // centimetres; less is a slip of the hand along the next wall
-    ManipulationHelper::Footing footing = ManipulationHelper::settle(m_object, !m_isAtItsWall);
-    if (m_isAtItsWall && (footing == ManipulationHelper::Footing::NO_ROOM ||
+    Footing footing = settle(m_object, !m_isAtItsWall);
+    if (m_isAtItsWall && (footing == Footing::NO_ROOM ||
                           !CollisionHandler::getInstance()->hasBackAtWall(m_object, LEFT_BEHIND))) {
         m_isAtItsWall = false;
         m_object->setTranslation(place);
-        footing = ManipulationHelper::settle(m_object, true);
+        footing = settle(m_object, true);
     }
-    m_isHeldBack = footing == ManipulationHelper::Footing::PUSHED;
-    const bool fits = footing != ManipulationHelper::Footing::NO_ROOM || PlaceFinder::isRug(*m_object);
+    m_isHeldBack = footing == Footing::PUSHED;
+    const bool fits = footing != Footing::NO_ROOM || PlaceFinder::isRug(*m_object);
     m_objection = !fits              ? m_places->refusalForPlace()
                   : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
                                      : QString();

@@ -3,7 +3,7 @@
 #include "manipulation/refusals.h"
 #include "model/Object.h"
 #include "model/Plane.h"
-#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QKeyEvent>
@@ -115,7 +115,7 @@ void MoveObjectKeyManipulator::handleMoveTimer() {
     if (heading.length() == 0) return; // opposite keys
 
     const float length = (m_fast ? FAST_SPEED : SPEED) * static_cast<float>(milliseconds) / 1000;
-    const auto clearance = static_cast<float>(WORKBENCH::ManipulationHelper::getClearance(m_object));
+    const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));
     slideTo(calculateObjectCenterOnParent() + parentNormal() * clearance + heading * length);
 }
 

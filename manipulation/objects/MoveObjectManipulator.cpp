@@ -8,6 +8,7 @@
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/LoadObjectCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -81,7 +82,7 @@ bool MoveObjectManipulator::grab(const QPoint& position) {
         return false;
     }
 
-    const auto clearance = static_cast<float>(ManipulationHelper::getClearance(m_object));
+    const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));
     setDragPlane(position, grabbed.point,
                  calculateObjectCenterOnParent() + parentNormal() * clearance - grabbed.point);
     MODEL::ModelParser parser(m_object);

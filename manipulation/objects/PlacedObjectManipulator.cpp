@@ -8,8 +8,8 @@
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/MoveObjectCmd.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/UpdateMapping.h"
 
@@ -21,8 +21,7 @@ using WRAPPER::UpdateMapping;
 
 PlacedObjectManipulator::PlacedObjectManipulator(const std::string& objectId)
     : BaseMoveObjectManipulator(objectId) {
-    if (m_valid && dynamic_cast<MODEL::Door*>(m_object.get()) &&
-        WORKBENCH::ManipulationHelper::standsOnFloor(m_object))
+    if (m_valid && dynamic_cast<MODEL::Door*>(m_object.get()) && WORKBENCH::standsOnFloor(m_object))
         m_height = (m_object->getWorldMatrix() * BASE::Vector3()).y();
 }
 

@@ -6,6 +6,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/RotateObjectCmd.h"
+#include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QMouseEvent>
@@ -21,7 +22,7 @@ namespace {
 
 void rotateObject(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
                   const BASE::Rotation& rotation, RotateObjectCmd& command) {
-    ManipulationHelper::turnAndResize(object, start, rotation, object->getScaling());
+    WORKBENCH::turnAndResize(object, start, rotation, object->getScaling());
     command.rotate(object->getRotation());
 }
 

@@ -3,18 +3,16 @@
 #include "manipulation/lookup.h"
 #include "manipulation/objects/Carrier.h"
 #include "model/Object.h"
-#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/Placement.h"
+#include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 
 namespace Brenlix::MANIPULATION {
 
 using BASE::Vector3;
-using WORKBENCH::ManipulationHelper;
 
 namespace {
 
@@ -80,14 +78,11 @@ void seatAtTable(const SmartPtr<MODEL::Object>& chair, const Objects& ignored) {
     const WORKBENCH::Placement start(*chair);
     const auto turnBy = [&](double degrees) {
         start.restore(*chair);
-        BASE::Rotation rotation = start.rotation;
-        if (rotation.getAxisOrder() != E_AO_YXY) rotation.convertToAxisOrder(E_AO_YXY);
-        rotation.setThirdRot(std::fmod(rotation.thirdRot() + degrees, 360));
-        chair->setRotation(rotation);
+        WORKBENCH::turnBy(*chair, degrees);
     };
     const auto isFree = [&] {
         const BASE::Translation place = chair->getTranslation();
-        const bool hasRoom = ManipulationHelper::settle(chair, false) == ManipulationHelper::Footing::FREE;
+        const bool hasRoom = WORKBENCH::settle(chair, false) == WORKBENCH::Footing::FREE;
         chair->setTranslation(place);
         return hasRoom && !tableAround(*chair, ignored);
     };

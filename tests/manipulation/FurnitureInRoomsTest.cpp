@@ -11,6 +11,7 @@
 #include "tests/manipulation/FurnishedRoom.h"
 #include "tests/support/fromEnvironment.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 
 #include <QPolygonF>
 #include <QtMath>
@@ -246,7 +247,7 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
                 const Vector3 front = frontOf(sofa);
                 sofa->setTranslation(start +
                                      BASE::Translation(way * std::cos(angle), 0, way * std::sin(angle)));
-                WORKBENCH::ManipulationHelper::settle(sofa, true);
+                WORKBENCH::settle(sofa, true);
                 numTurns += front * frontOf(sofa) < 0.99f;
             }
             EXPECT_LE(numTurns, MOST_TURNS) << name << ", towards " << direction << " degrees";

@@ -23,8 +23,6 @@ class DeleteObjectBreakthroughCmd;
 
 namespace Brenlix::WORKBENCH {
 
-struct Placement;
-
 /// Turns drags and typed values into places, rotations and sizes of objects, keeps furniture out of the
 /// walls, and opens and closes walls for doors and windows.
 ///
@@ -76,16 +74,6 @@ public:
     static BASE::Translation calculateTranslationByParam(const ObjectPtr& object, E_DirectionType direction,
                                                          double distance);
 
-    /// The gap between the object and the plane or object that it stands on; 0 in a wall.
-    static double getClearance(const ObjectPtr& object);
-    /// Turns and resizes an object where it stood at the start of the gesture: it keeps that gap, and a door
-    /// or window that stands on the floor stays there. Furniture at a wall stays at it. Then it is pushed out
-    /// of the walls; without room between them, nothing changes.
-    static void turnAndResize(const ObjectPtr& object, const Placement& start, BASE::Rotation rotation,
-                              BASE::Scaling scaling);
-    /// Whether a door or window reaches down to the floor.
-    static bool standsOnFloor(const ObjectPtr& opening);
-
     // Grabbing. Points and offsets are in the frame of the object's parent; false when the pixel misses that.
 
     static bool calculateStartPoint(const ObjectPtr& object, unsigned int x, unsigned int y,
@@ -119,22 +107,10 @@ public:
                                          COMMANDS::DeleteObjectBreakthroughCmd* command, unsigned int token,
                                          bool moveOutOfWall);
 
-    // Collisions. The scene is left to the caller.
+    // Collisions: `footing.h` does the work. The scene is left to the caller.
 
-    enum class Footing {
-        FREE,   ///< it stays where it is; always so while the workspace checks no collisions
-        PUSHED, ///< it was in the way of something, and stands in the nearest free place now
-        NO_ROOM ///< it fits nowhere in its room, and stays where it is
-    };
-
-    /// Takes the object out of what it sinks into. With `turnsToWalls` a wall also turns its back to itself,
-    /// unless that is at a wall already or the object has no room that way.
-    static Footing settle(const ObjectPtr& object, bool turnsToWalls);
-
-    /// The same; true when it was pushed.
-    static bool checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object, bool adjustRotation) {
-        return settle(object, adjustRotation) == Footing::PUSHED;
-    }
+    /// Like `settle`; true when it was pushed.
+    static bool checkCollisionAndTranslateAndRotateIfNecessary(const ObjectPtr& object, bool adjustRotation);
     /// Turns an object on the floor or under the ceiling to the first inner wall among these planes.
     static void adjustRotationAfterCollisionWithInnerPlane(const ObjectPtr& object,
                                                            const std::vector<std::string>& planeIds);

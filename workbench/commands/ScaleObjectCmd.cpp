@@ -3,6 +3,7 @@
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/Placement.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/UpdateHandler.h"
 #include "workbench/scene/objectTree.h"
 
@@ -26,8 +27,8 @@ void ScaleObjectCmd::scale(const BASE::Scaling& scaling) {
 void ScaleObjectCmd::scale(const BASE::Scaling& scaling, const WORKBENCH::Placement& start) {
     if (!isValid() || !m_object->getParent()) return;
 
-    ManipulationHelper::turnAndResize(m_object, start, m_object->getRotation(),
-                                      ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
+    WORKBENCH::turnAndResize(m_object, start, m_object->getRotation(),
+                             ManipulationHelper::checkDimensionTooSmall(m_object, scaling));
 
     m_post = presentSize();
     noteMade();

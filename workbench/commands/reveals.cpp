@@ -4,7 +4,7 @@
 #include "model/Ground.h"
 #include "model/Object.h"
 #include "model/Room.h"
-#include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "workbench/scene/StaticNames.h"
 
 namespace Brenlix::COMMANDS {
@@ -33,7 +33,7 @@ SmartPtr<Plane> floorAt(const Plane& reveal) {
     const MODEL::Breakthrough* const opening = openingAbove(reveal);
     const SmartPtr<MODEL::Object> door =
         opening ? dynamic_cast<MODEL::Object*>(opening->getParent()) : nullptr;
-    return door && WORKBENCH::ManipulationHelper::standsOnFloor(door) ? floorBefore(*opening) : nullptr;
+    return door && WORKBENCH::standsOnFloor(door) ? floorBefore(*opening) : nullptr;
 }
 
 bool continuesFloor(const SmartPtr<Plane>& reveal) {

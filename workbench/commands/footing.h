@@ -1,0 +1,56 @@
+#pragma once
+
+#include "base/math/Rotation.h"
+#include "base/math/Scaling.h"
+#include "base/math/Vector3.h"
+#include "globals/SmartPtr.h"
+#include "model/PlaneType.h"
+
+#include <optional>
+#include <string>
+
+namespace Brenlix::MODEL {
+class Object;
+}
+
+/// How furniture, doors and windows stand: on what, how high, and between the walls. Objects must not be
+/// null.
+namespace Brenlix::WORKBENCH {
+
+struct Placement;
+
+/// The kind of plane that the object stands on, if it stands on one.
+std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object);
+/// Of the object's own geometry, unscaled.
+BASE::Vector3 extentOf(const MODEL::Object& object);
+
+/// The gap between the object and the plane or object that it stands on; 0 in a wall.
+double getClearance(const SmartPtr<MODEL::Object>& object);
+/// How high above the floor another piece carries the object; 0 for what stands, lies or hangs on a surface.
+double heightOfCarrier(const SmartPtr<MODEL::Object>& object);
+/// Whether a door or window reaches down to the floor.
+bool standsOnFloor(const SmartPtr<MODEL::Object>& opening);
+
+enum class Footing {
+    FREE,   ///< it stays where it is; always so while the workspace checks no collisions
+    PUSHED, ///< it was in the way of something, and stands in the nearest free place now
+    NO_ROOM ///< it fits nowhere in its room, and stays where it is
+};
+
+/// Takes the object out of what it sinks into. With `turnsToWalls` a wall also turns its back to itself,
+/// unless that is at a wall already or the object has no room that way. The scene is left to the caller.
+Footing settle(const SmartPtr<MODEL::Object>& object, bool turnsToWalls);
+
+/// Turns and resizes an object where it stood at the start of the gesture: it keeps its clearance, and a door
+/// or window that stands on the floor stays there. Furniture at a wall stays at it. Then it is pushed out
+/// of the walls; without room between them, nothing changes.
+void turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start, BASE::Rotation rotation,
+                   BASE::Scaling scaling);
+
+/// About the vertical of what it stands on, to the left.
+void turnBy(MODEL::Object& object, double degrees);
+/// Turns the back of an object on the floor or under the ceiling to that plane. False when it is no inner
+/// wall.
+bool turnToWall(const SmartPtr<MODEL::Object>& object, const std::string& planeId);
+
+} // namespace Brenlix::WORKBENCH
