@@ -209,6 +209,7 @@ let drag = null;
 
 canvas.addEventListener('mousedown', event => {
     drag = {x: event.clientX, y: event.clientY, yaw: view.yaw, pitch: view.pitch, turned: false};
+    information.style.pointerEvents = 'none'; // its page would keep moves and the release to itself
     event.preventDefault();
 });
 addEventListener('mousemove', event => {
@@ -223,6 +224,7 @@ addEventListener('mousemove', event => {
 addEventListener('mouseup', event => {
     if (drag && !drag.turned) inform(objectAt(event.clientX, event.clientY));
     drag = null;
+    information.style.pointerEvents = '';
 });
 canvas.addEventListener('wheel', event => {
     view.spread = clamp(view.spread * Math.pow(1.1, Math.sign(event.deltaY)), 0.3, 1.5);

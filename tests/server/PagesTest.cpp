@@ -57,9 +57,13 @@ struct Pages : testing::Test {
 
     void dragMouse(const QPoint& start, const QPoint& way) {
         QTest::mousePress(&browser, Qt::LeftButton, {}, start);
-        QMouseEvent move(QEvent::MouseMove, start + way, Qt::NoButton, Qt::LeftButton, {});
+        moveMouse(start + way, Qt::LeftButton);
+        QTest::mouseRelease(&browser, Qt::LeftButton, {}, start + way);
+        moveMouse(start, Qt::NoButton);
+    }
+    void moveMouse(const QPoint& position, Qt::MouseButton held) {
+        QMouseEvent move(QEvent::MouseMove, position, Qt::NoButton, held, {});
         QCoreApplication::sendEvent(&browser, &move);
-        QTest::mouseRelease(&browser, Qt::LeftButton, {}, start);
     }
 
     QString save(const QString& name, const QImage& preview = {}) const {
@@ -280,9 +284,11 @@ TEST_F(Pages, The360DegreeViewTurnsAndTellsWhatIsThere) {
     QTest::qWait(200);
     OgreScene::save(browser.grab().toImage(), "front");
 
-    // The picture follows the mouse; 960 pixels are a quarter turn.
-    const std::pair<QPoint, int> turns[] = {
-        {{-960, 0}, 3}, {{-960, 0}, 1}, {{-960, 0}, 2}, {{-960, 960}, 4}, {{0, -1920}, 5}};
+    // The picture follows the mouse; 960 pixels are a quarter turn. The card doesn't stop it, nor hold it.
+    dragMouse(browser.find("iframe").geometry().center() - QPoint(960, 0), {960, 0});
+    EXPECT_TRUE(shows(colours[2]));
+    const std::pair<QPoint, int> turns[] = {{{-960, 0}, 0}, {{-960, 0}, 3},   {{-960, 0}, 1},
+                                            {{-960, 0}, 2}, {{-960, 960}, 4}, {{0, -1920}, 5}};
     for (const auto& [way, face] : turns) {
         dragMouse({10, 10}, way);
         EXPECT_TRUE(shows(colours[face])) << face;
