@@ -8,8 +8,9 @@ namespace Brenlix::WRAPPER {
 namespace {
 
 // What each rank adds to the depth: steps of the depth buffer, and the way of the surface's own depth over a
-// part of a pixel. Rounding stays below, also on surfaces that are seen almost from the side.
-constexpr float STEPS = 8, PART_OF_PIXEL = 0.05f;
+// part of a pixel. Rounding stays below, also on surfaces that are seen almost from the side. With more, the
+// edges of a unit's sides would show as bright stitches through the front that they end at.
+constexpr float STEPS = 4, PART_OF_PIXEL = 0.01f;
 
 constexpr int HIGHEST_RANK = 31; ///< or a heap of furniture would be drawn before what stands in front of it
 
