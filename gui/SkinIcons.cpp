@@ -28,9 +28,14 @@ public:
         return m_pictures.actualSize(room * m_scale, mode, state) / m_scale;
     }
 
-    QPixmap pixmap(const QSize& size, QIcon::Mode mode, QIcon::State state) override {
-        QPixmap picture = m_pictures.pixmap(size / m_scale, mode, state);
-        picture.setDevicePixelRatio(1);
+    /// As large as its room, with the icon in the middle: Qt enlarges what is smaller.
+    QPixmap pixmap(const QSize& room, QIcon::Mode mode, QIcon::State state) override {
+        QPixmap icon = m_pictures.pixmap(room / m_scale, mode, state);
+        icon.setDevicePixelRatio(1);
+        if (icon.isNull() || icon.size() == room) return icon;
+        QPixmap picture(room);
+        picture.fill(Qt::transparent);
+        QPainter(&picture).drawPixmap(QRect({}, room).center() - icon.rect().center(), icon);
         return picture;
     }
 
