@@ -197,6 +197,8 @@ void OgreWidget::paintBeneath() {
     QPainter(store->paintDevice()).fillRect(place, palette().window());
     store->endPaint();
     window()->update();
+    for (QWidget* const widget : window()->findChildren<QWidget*>())
+        if (widget->testAttribute(Qt::WA_NativeWindow)) widget->update(); // has its own copy on the screen
 }
 
 void OgreWidget::paintEvent(QPaintEvent*) {
