@@ -15,8 +15,13 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     : QWebView(parent), m_homeAction(new QAction(this)), m_standalone(standalone) {
     auto* const page = new WebPage(this);
     setPage(page);
-    // The first row of a page may begin within a pixel of the screen, and needs something beneath it.
-    if (std::remainder(devicePixelRatioF(), 1) != 0) setAttribute(Qt::WA_OpaquePaintEvent, false);
+    if (std::remainder(devicePixelRatioF(), 1) != 0) {
+        // The first row of a page may begin within a pixel of the screen, and needs something beneath it.
+        setAttribute(Qt::WA_OpaquePaintEvent, false);
+        // So may a part that has changed: the edge of what it showed before would stay.
+        connect(page, &QWebPage::repaintRequested, this,
+                [this](const QRect& part) { update(part.adjusted(-1, -1, 1, 1)); });
+    }
     // WebKit's menu offers windows, downloads and an inspector that the program doesn't have.
     setContextMenuPolicy(Qt::NoContextMenu);
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
