@@ -8,7 +8,8 @@ namespace Brenlix::RENDERHOST {
 class TextureCodec : public Ogre::ImageCodec {
 public:
     /// Of all textures that a model may have.
-    static constexpr const char* SUFFIXES[] = {"bmp", "gif", "jpeg", "jpg", "png", "tga", "tif", "tiff"};
+    static constexpr const char* SUFFIXES[] = {"bmp", "gif", "jfif", "jpe", "jpeg",
+                                               "jpg", "png", "tga",  "tif", "tiff"};
 
     explicit TextureCodec(const char* suffix);
     ~TextureCodec() override;

@@ -127,6 +127,7 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
     write(data + "Plain.png", imageFile(Qt::red));
     write(data + "plain.bmp", imageFile(Qt::green, "bmp"));
     write(data + "misnamed.jpg", imageFile(Qt::yellow, "png"));
+    write(data + "photo.JFIF", imageFile(Qt::black, "jpg"));
     write(data + "secret.png",
           DataFileCreator::encryptData(imageFile(Qt::blue), passPhrase(PassPhrase::TEXTURES)));
     ASSERT_TRUE(DataFileCreator().createArchivFromData({{"stone_normal", imageFile(Qt::cyan)}},
@@ -140,6 +141,7 @@ TEST(Resources, TexturesAreDrawnWhateverFormTheirFileHas) {
     EXPECT_EQ(drawnColour(ogre, "plain.png"), QColor(Qt::red));
     EXPECT_EQ(drawnColour(ogre, "plain.bmp"), QColor(Qt::green));
     EXPECT_EQ(drawnColour(ogre, "misnamed.jpg"), QColor(Qt::yellow));
+    EXPECT_EQ(drawnColour(ogre, "photo.jfif"), QColor(Qt::black));
     EXPECT_EQ(drawnColour(ogre, "secret.png"), QColor(Qt::blue));
     EXPECT_EQ(drawnColour(ogre, "./stone_normal.png"), QColor(Qt::cyan));
     EXPECT_EQ(drawnColour(ogre, "small.tga"), QColor(Qt::magenta));
