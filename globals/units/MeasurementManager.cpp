@@ -179,11 +179,14 @@ QString MeasurementManager::createFeetMeasurementString(double value, bool /*wit
 }
 
 std::optional<double> MeasurementManager::readLength(const QString& text, E_MeasurementUnit unit) const {
-    static const QRegularExpression FEET_AND_INCHES(R"re(^(.+)(?:'|ft)(.*\d)\s*(?:"|in)?\s*$)re",
+    static const QRegularExpression FEET_AND_INCHES(R"re(^(.+)(?:'-?|ft)(.*\d)\s*(?:"|''|in)?\s*$)re",
                                                     QRegularExpression::CaseInsensitiveOption),
         NUMBER_AND_UNIT(R"(^(.*[\d.,])\s*(\D*?)\s*$)");
     const auto read = [this](const QString& number, E_MeasurementUnit in) -> std::optional<double> {
-        const std::optional<double> value = readDecimal(number, getMeasurementUnitPrecision(E_MD_LINEAR, in));
+        const std::optional<double> value =
+            in == E_MU_IN && number.contains('/')
+                ? readFraction(number)
+                : readDecimal(number, getMeasurementUnitPrecision(E_MD_LINEAR, in));
         return value ? fromMeasurementUnit(E_MD_LINEAR, in, *value) : value;
     };
     if (const auto match = FEET_AND_INCHES.match(text); match.hasMatch()) {
@@ -201,6 +204,7 @@ std::optional<double> MeasurementManager::readLength(const QString& text, E_Meas
                                      {"m", E_MU_M},
                                      {"in", E_MU_IN},
                                      {"\"", E_MU_IN},
+                                     {"''", E_MU_IN},
                                      {"ft", E_MU_FT},
                                      {"'", E_MU_FT}})
         if (typed == name) return read(match.captured(1), each);

@@ -21,4 +21,6 @@ inline QString decimalText(double value, int decimals, const QLocale& language =
 /// decimals, that sign parts thousands if exactly three digits follow.
 std::optional<double> readDecimal(const QString& text, int decimals);
 
+std::optional<double> readFraction(const QString& text); ///< as "6 1/2"
+
 } // namespace Brenlix

@@ -58,17 +58,19 @@ TEST(Measurement, TypedLengthsAreReadAsTheyAreWritten) {
         E_MeasurementUnit unit;
         double length;
     } cases[] = {
-        {"16' 5\"", E_MU_IN, 500.38},  {"16 ft 5 in", E_MU_CM, 500.38}, {"92\"", E_MU_M, 233.68},
-        {"6'", E_MU_IN, 182.88},       {"5'11", E_MU_IN, 180.34},       {"-3' -3,37\"", E_MU_IN, -100},
-        {"-3' 3.37\"", E_MU_IN, -100}, {"8.202ft", E_MU_IN, 249.997},   {"10 FT", E_MU_M, 304.8},
-        {"1.800", E_MU_MM, 180},       {"1,800 mm", E_MU_CM, 180},      {"12.500", E_MU_MM, 1250},
-        {"1.80", E_MU_MM, 0.18},       {"0.500", E_MU_MM, 0.05},        {"1800.5", E_MU_MM, 180.05},
-        {"1.800", E_MU_M, 180},        {"1.800 m", E_MU_MM, 180},       {" ,5 cm ", E_MU_M, 0.5},
+        {"16' 5\"", E_MU_IN, 500.38},    {"16 ft 5 in", E_MU_CM, 500.38}, {"92\"", E_MU_M, 233.68},
+        {"6'", E_MU_IN, 182.88},         {"5'11", E_MU_IN, 180.34},       {"-3' -3,37\"", E_MU_IN, -100},
+        {"-3' 3.37\"", E_MU_IN, -100},   {"8.202ft", E_MU_IN, 249.997},   {"10 FT", E_MU_M, 304.8},
+        {"1.800", E_MU_MM, 180},         {"1,800 mm", E_MU_CM, 180},      {"12.500", E_MU_MM, 1250},
+        {"1.80", E_MU_MM, 0.18},         {"0.500", E_MU_MM, 0.05},        {"1800.5", E_MU_MM, 180.05},
+        {"1.800", E_MU_M, 180},          {"1.800 m", E_MU_MM, 180},       {" ,5 cm ", E_MU_M, 0.5},
+        {"12'-6 1/2\"", E_MU_M, 382.27}, {"3/4", E_MU_IN, 1.905},         {"5' 6''", E_MU_CM, 167.64},
     };
     for (const auto& each : cases)
         EXPECT_NEAR(measures().readLength(each.typed, each.unit).value_or(-1), each.length, 0.01)
             << each.typed;
-    for (const char* const unknown : {"", "x", "'", "4 km", "1.500,5", "2m3", "3' -2\"", "5' 3 cm", "3'4'5"})
+    for (const char* const unknown :
+         {"", "x", "'", "4 km", "1.500,5", "2m3", "3' -2\"", "5' 3 cm", "3'4'5", "1/2", "1/0\""})
         EXPECT_EQ(measures().readLength(unknown, E_MU_CM), std::nullopt) << unknown;
 
     for (const E_MeasurementUnit unit : {E_MU_MM, E_MU_CM, E_MU_M, E_MU_IN, E_MU_FT})
