@@ -478,6 +478,7 @@ void WorkSpaceManager::askToRestore() {
     QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"), offerOf(archive, work, stored),
                     QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
                     windowManager().getMainWidget());
+    box.button(QMessageBox::No)->setText(tr("Verwerfen")); // without a letter, which would press it unasked
     box.button(QMessageBox::Cancel)->setText(tr("Später"));
     box.setDefaultButton(QMessageBox::Yes);
     const int answer = box.exec();

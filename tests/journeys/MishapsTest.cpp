@@ -88,6 +88,7 @@ TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
 
     launch(m_program);
     waitForDialog("Projekt wiederherstellen");
+    m_desktop.key("n"); // meant for another window
     m_desktop.key("Escape");
     waitForProject(SAVED);
     quit();
