@@ -4,6 +4,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
 #include "renderhost/OgreWidget.h"
+#include "rozozodozeri/transport/TimeLimits.h"
 
 #include <QInputDialog>
 #include <QTest>
@@ -18,6 +19,7 @@ Program::Program() {
     qApp->installEventFilter(this);
     ConfigManager::getInstance()->setPrefferedLang("de");
     applyLanguage();
+    ROZOZODOZERI::timeLimits().brief = 60000; // a server on a busy machine isn't dead
     if (!workplace.connectToServer({}) || !workplace.open())
         throw std::runtime_error("The start has failed.");
     workplace.begin({});
