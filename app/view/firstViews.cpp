@@ -45,22 +45,12 @@ QVector3D keepInNavigationCube(const QVector3D& position) {
 /// Away from its walls. Outside the room where these turn outwards.
 QPointF placeInCorner(const QPolygonF& room, int corner) {
     constexpr double FROM_WALLS = 70; // centimetres
-    const QLineF before(room[corner], room[(corner + room.size() - 1) % room.size()]);
-    const QLineF after(room[corner], room[(corner + 1) % room.size()]);
+    QLineF before(room[corner], room[(corner + room.size() - 1) % room.size()]);
+    QLineF after(room[corner], room[(corner + 1) % room.size()]);
     const double step = std::min({FROM_WALLS, before.length() / 4, after.length() / 4});
-    return before.pointAt(step / before.length()) + after.pointAt(step / after.length()) - room[corner];
-}
-
-/// That corner, or the nearest place from which one sees more than a cupboard.
-QPointF standpointAt(int corner, const QPolygonF& room, const std::vector<QRectF>& obstacles) {
-    constexpr double TOO_CLOSE = 40; // centimetres
-    const QPointF place = placeInCorner(room, corner);
-    const auto isClose = [&place](const QRectF& obstacle) {
-        return obstacle.adjusted(-TOO_CLOSE, -TOO_CLOSE, TOO_CLOSE, TOO_CLOSE).contains(place);
-    };
-    return std::any_of(obstacles.begin(), obstacles.end(), isClose)
-               ? WORKBENCH::standpointIn(room, place, obstacles)
-               : place;
+    before.setLength(step);
+    after.setLength(step);
+    return before.p2() + after.p2() - room[corner];
 }
 
 /// Its distance, in a view that begins and points as the line does. The outlines are those of the room and of
@@ -122,13 +112,13 @@ AdjustmentSettings viewInto(const QPolygonF& room, const std::vector<QRectF>& ob
     // What was furnished from above is seen best from the same side: each centimetre that the view goes that
     // way counts like so much more distance from the nearest wall.
     constexpr double SAME_SIDE = 0.3;
+    constexpr double SPACE = 40; // centimetres; much closer, the eye would see through a wall
     const QPointF towardsOverview(TO_OVERVIEW.x(), TO_OVERVIEW.z());
     std::vector<QPolygonF> outlines(obstacles.begin(), obstacles.end());
     outlines.push_back(room);
     double best = -std::numeric_limits<double>::infinity();
     for (int corner = 0; corner < room.size(); ++corner) {
-        const QPointF place = standpointAt(corner, room, obstacles);
-        if (!room.containsPoint(place, Qt::OddEvenFill)) continue;
+        const QPointF place = WORKBENCH::standpointIn(room, placeInCorner(room, corner), obstacles, SPACE);
         for (const QPointF& target : room) {
             const QLineF view(place, target);
             const double quality = nearestWallIn(view, outlines) -

@@ -8,11 +8,10 @@ using namespace Brenlix;
 
 namespace {
 
-/// What is just before the camera, `turn` degrees beside the middle of its picture.
-QPointF aheadOf(const NAVIGATION::AdjustmentSettings& camera, double turn) {
-    constexpr double DISTANCE = 60; // centimetres
+/// What is so many centimetres before the camera, `turn` degrees beside the middle of its picture.
+QPointF aheadOf(const NAVIGATION::AdjustmentSettings& camera, double turn, double distance = 60) {
     const double yaw = qDegreesToRadians(camera.yaw + turn);
-    return {camera.x + DISTANCE * std::sin(yaw), camera.z - DISTANCE * std::cos(yaw)};
+    return {camera.x + distance * std::sin(yaw), camera.z - distance * std::cos(yaw)};
 }
 
 } // namespace
@@ -25,6 +24,7 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         QRectF(-1500, -1500, 3000, 3000), // the camera can't go far enough
         QPolygonF({{0, 0}, {900, 0}, {900, 200}, {200, 200}, {200, 900}, {0, 900}}),
         QPolygonF({{-300, -270}, {300, -270}, {300, 70}, {40, 70}, {40, 270}, {-300, 270}}),
+        QPolygonF({{0, 0}, {320, 0}, {320, 205}, {285, 205}, {285, 240}, {0, 240}}), // a pillar
     };
     for (const QPolygonF& room : rooms) {
         SCOPED_TRACE(room.boundingRect().width());
@@ -53,6 +53,10 @@ TEST(FirstViews, ShowTheWholeRoomAndStandInIt) {
         const NAVIGATION::AdjustmentSettings walker = viewInto(room, {}, {-550, 170, -550});
         for (const double turn : {-40, 0, 40})
             EXPECT_TRUE(room.containsPoint(aheadOf(walker, turn), Qt::OddEvenFill)) << "turned by " << turn;
+        constexpr double NO_WALL_TO_SEE_THROUGH = 30;
+        for (int turn = 0; turn < 360; turn += 30)
+            EXPECT_TRUE(room.containsPoint(aheadOf(walker, turn, NO_WALL_TO_SEE_THROUGH), Qt::OddEvenFill))
+                << "turned by " << turn;
     }
 }
 

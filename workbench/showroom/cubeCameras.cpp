@@ -51,12 +51,12 @@ std::vector<QRectF> obstaclesAt(float height) {
 }
 
 CubeCamera cubeCameraInRoom() {
-    constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f; // centimetres
+    constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f, SPACE = 80.0f; // centimetres
     const ConstructionSpace& space = *ConstructionSpace::getInstance();
     const float roomHeight = space.getFloorConstruct()->getRoomHeight();
     const float height = roomHeight < HEADROOM ? roomHeight / 2 : std::min(roomHeight - HEADROOM, EYE_HEIGHT);
     const BASE::Vector3 middle = space.getRoomCenter();
-    const QPointF place = standpointIn(drawnRoom(), {middle.x(), middle.z()}, obstaclesAt(height));
+    const QPointF place = standpointIn(drawnRoom(), {middle.x(), middle.z()}, obstaclesAt(height), SPACE);
     return {{}, {float(place.x()), height, float(place.y())}};
 }
 

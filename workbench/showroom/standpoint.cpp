@@ -11,8 +11,6 @@ namespace Brenlix::WORKBENCH {
 
 namespace {
 
-constexpr double ENOUGH_SPACE = 80; // on all sides, in centimetres
-
 double distanceToWall(const QPointF& place, const QPointF& begin, const QPointF& end) {
     const QPointF wall = end - begin, way = place - begin;
     const double length = QPointF::dotProduct(wall, wall);
@@ -26,10 +24,11 @@ double distanceTo(const QRectF& obstacle, const QPointF& place) {
                       std::max({obstacle.top() - place.y(), place.y() - obstacle.bottom(), 0.0}));
 }
 
-/// To the nearest thing in the way; negative outside the room.
-double spaceAround(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& obstacles) {
+/// To the nearest thing in the way, but no more than `enough`; negative outside the room.
+double spaceAround(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& obstacles,
+                   double enough) {
     if (!room.containsPoint(place, Qt::OddEvenFill)) return -1;
-    double space = ENOUGH_SPACE;
+    double space = enough;
     for (int corner = 0; corner < room.size(); ++corner)
         space = std::min(space, distanceToWall(place, room[corner], room[(corner + 1) % room.size()]));
     for (const QRectF& obstacle : obstacles)
@@ -53,19 +52,20 @@ double furnitureInView(const QLineF& view, const std::vector<QRectF>& furniture)
 
 } // namespace
 
-QPointF standpointIn(const QPolygonF& room, const QPointF& middle, const std::vector<QRectF>& obstacles) {
+QPointF standpointIn(const QPolygonF& room, const QPointF& wish, const std::vector<QRectF>& obstacles,
+                     double space) {
     constexpr double STEP = 20;
-    constexpr double NEARNESS = 0.01; // a metre more to the middle counts like a centimetre less of space
-    const double spaceInMiddle = spaceAround(middle, room, obstacles);
-    if (spaceInMiddle >= ENOUGH_SPACE) return middle;
-    QPointF result = middle;
-    double best = spaceInMiddle < 0 ? -std::numeric_limits<double>::infinity() : spaceInMiddle;
+    constexpr double NEARNESS = 0.01; // a metre more to the wish counts like a centimetre less of space
+    const double spaceAtWish = spaceAround(wish, room, obstacles, space);
+    if (spaceAtWish >= space) return wish;
+    QPointF result = wish;
+    double best = spaceAtWish < 0 ? -std::numeric_limits<double>::infinity() : spaceAtWish;
     const QRectF bounds = room.boundingRect();
     for (double x = bounds.left() + STEP / 2; x < bounds.right(); x += STEP)
         for (double y = bounds.top() + STEP / 2; y < bounds.bottom(); y += STEP) {
-            const double space = spaceAround({x, y}, room, obstacles);
-            const double quality = space - NEARNESS * std::hypot(x - middle.x(), y - middle.y());
-            if (space < 0 || quality <= best) continue;
+            const double spaceHere = spaceAround({x, y}, room, obstacles, space);
+            const double quality = spaceHere - NEARNESS * std::hypot(x - wish.x(), y - wish.y());
+            if (spaceHere < 0 || quality <= best) continue;
             best = quality;
             result = {x, y};
         }

@@ -5,9 +5,10 @@
 
 namespace Brenlix::WORKBENCH {
 
-/// Where to stand in a room to look around: in its middle, or near to that where a wall or an obstacle would
-/// be in the way. A place beside the outline is never taken. In centimetres, seen from above.
-QPointF standpointIn(const QPolygonF& room, const QPointF& middle, const std::vector<QRectF>& obstacles);
+/// Where to stand in a room to look around: at `wish`, or near to it where a wall or an obstacle would be
+/// closer than `space`. A place beside the outline is never taken. In centimetres, seen from above.
+QPointF standpointIn(const QPolygonF& room, const QPointF& wish, const std::vector<QRectF>& obstacles,
+                     double space);
 
 /// What to look at first from there: where most furniture is in view, or else the farthest corner.
 QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& furniture);

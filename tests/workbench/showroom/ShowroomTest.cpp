@@ -179,7 +179,7 @@ TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
         {cupboard, {45, 45}, {{10, 10, 70, 70}}, 1},
     };
     for (const auto& [room, middle, obstacles, space] : cases) {
-        const QPointF place = standpointIn(room, middle, obstacles);
+        const QPointF place = standpointIn(room, middle, obstacles, 80);
         for (const QPointF& side : {QPointF(space, 0), {-space, 0}, {0, space}, {0, -space}}) {
             SCOPED_TRACE(testing::Message() << place.x() << ' ' << place.y());
             EXPECT_TRUE(room.containsPoint(place + side, Qt::OddEvenFill));
@@ -187,7 +187,7 @@ TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
                 EXPECT_TRUE(room == cupboard || !obstacle.contains(place + side));
         }
     }
-    EXPECT_EQ(standpointIn(square, {250, 250}, {wardrobe}), QPointF(250, 250));
+    EXPECT_EQ(standpointIn(square, {250, 250}, {wardrobe}, 80), QPointF(250, 250));
 }
 
 TEST(Standpoint, LooksAtMostOfTheFurnitureOrElseIntoTheFarthestCorner) {
