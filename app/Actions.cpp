@@ -19,6 +19,7 @@ enum Kind {
     NAVIGATION   ///< one of them moves the camera
 };
 
+/// A key that users should know also gets a line in the help, `resources/pages/gestures-view.html`.
 struct Description {
     Actions::Id id;
     const char* name; ///< the skin hangs its icon on it

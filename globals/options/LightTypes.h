@@ -16,8 +16,8 @@ constexpr const char* LIGHT_NAMES[] = {"Licht", "Light"};
 
 /// Lamps that the user chooses by name instead of setting temperature and power.
 ///
-/// Their numbers stand in project files, so a new lamp comes last. Its line in `ILLUMINANTS` is all else it
-/// needs.
+/// Their numbers stand in project files, so a new lamp comes last. Its line in `ILLUMINANTS` and the English
+/// of its name are all else it needs.
 enum E_IlluminantType : int {
     E_IT_USER_DEFINED = 0, ///< no lamp of the list
     E_IT_CANDLE,
@@ -35,7 +35,7 @@ enum E_IlluminantType : int {
 struct Illuminant {
     E_IlluminantType type;
     const char* name; ///< for the user, once it is translated
-    int temperature;  ///< kelvin
+    int temperature;  ///< kelvin, 1500 to 8000
     double intensity; ///< 1 lights a room as strongly as colours go
 };
 

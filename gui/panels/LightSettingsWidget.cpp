@@ -8,6 +8,7 @@
 #include "gui/panels/lightRows.h"
 
 #include <QComboBox>
+#include <algorithm>
 
 namespace Brenlix::GUI {
 
@@ -82,8 +83,9 @@ SliderRow* LightSettingsWidget::makeConeRow(const QString& name, const char* too
 BaseWidget* LightSettingsWidget::makeAdvancedSection() {
     auto* const body = new BaseWidget(this);
     m_power = new SliderRow(body, m_gesture, percentSetup("lbl_power"));
-    m_temperature =
-        new SliderRow(body, m_gesture, temperatureSetup(IlluminantTemperatures[E_IT_CANDLE], 8000));
+    const auto& lamps = IlluminantTemperatures;
+    const int warmest = *std::min_element(lamps.begin() + E_IT_CANDLE, lamps.end());
+    m_temperature = new SliderRow(body, m_gesture, temperatureSetup(warmest, 8000));
     m_swatch = makeNamed<QLabel>(body, "lbl_color_preview", 30, 25);
     withToolTip(m_power->icon(), QT_TR_NOOP("Lichtstärke"));
     withToolTip(m_temperature->icon(), QT_TR_NOOP("Farbtemperatur"));

@@ -142,7 +142,7 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     dragHandle(power, {-20, -500});
     EXPECT_TRUE(workSpace().isLocked());
     releaseHandle(power);
-    QTest::keyClick(part("cbb_property"), Qt::Key_End);
+    QTest::keyClick(part("cbb_property"), Qt::Key_T); // Tageslichtlampe
     typeBeside(inner, "171\r");
     EXPECT_EQ(light(1)->getPower(), 1);
     EXPECT_EQ(light(1)->getTemperature(), 6900);

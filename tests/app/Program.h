@@ -11,7 +11,8 @@
 namespace Brenlix::TESTS {
 
 /// The whole program in the test's own process, in German, as a first start leaves it: with its server, its
-/// window and an empty floor plan. A process can have only one, ever.
+/// window and an empty floor plan. A process can have only one, ever. Shortcuts work once the window has been
+/// activated, as `PropertyPanels` does.
 ///
 ///     struct Saving : testing::Test, Program {};
 class Program : QObject {
