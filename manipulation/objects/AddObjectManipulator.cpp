@@ -262,7 +262,10 @@ bool AddObjectManipulator::finishManipulation(QEvent* event) {
     if (!dropped) return event->type() == QEvent::DragLeave;
 
     acceptAsCopy(*static_cast<QDropEvent*>(event));
-    if (!drop()) cancel();
+    if (!drop())
+        cancel();
+    else if (m_isTooLarge)
+        showRefusal(PlaceFinder::adviceForLargeRug(), E_ST_INFO);
     return true;
 }
 

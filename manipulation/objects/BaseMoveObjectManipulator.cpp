@@ -234,8 +234,8 @@ void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
         footing = settle(m_object, true);
     }
     m_isHeldBack = footing == Footing::PUSHED;
-    const bool fits = footing != Footing::NO_ROOM || PlaceFinder::isRug(*m_object);
-    m_objection = !fits              ? m_places->refusalForPlace()
+    m_isTooLarge = footing == Footing::NO_ROOM;
+    m_objection = m_isTooLarge && !PlaceFinder::isRug(*m_object) ? m_places->refusalForPlace()
                   : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
                                      : QString();
 }

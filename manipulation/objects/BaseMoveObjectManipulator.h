@@ -67,6 +67,7 @@ protected:
     bool m_isBreakthrough = false;       ///< a door or a window
     std::optional<PlaceFinder> m_places; ///< of a valid manipulator: where the object can stand
     bool m_isAtItsWall = false;    ///< its back was at a wall when it was picked up, and hasn't left that
+    bool m_isTooLarge = false;     ///< for its room; a rug may lie there all the same
     QString m_objection;           ///< when it was to go where it has no room: why not, for the user
     std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 

@@ -179,6 +179,10 @@ QString PlaceFinder::refusalBeyondCarrier() {
     return refusal(QObject::tr("Mit „Umsetzen“ oder gedrückter Strg-Taste ziehen Sie es von dort herunter."));
 }
 
+QString PlaceFinder::adviceForLargeRug() {
+    return QObject::tr("Das Objekt ist zu groß für den Raum.::Mit „Skalieren“ können Sie es verkleinern.");
+}
+
 QString PlaceFinder::refusalBelow(const QString& detail) const {
     const float eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition().y();
     const bool isAbove = m_floorplan && eye > m_floorplan->getTranslation().yTrans() +

@@ -51,6 +51,9 @@ public:
     QString refusalForPlace() const;                         ///< where it has no room
     static QString refusalBeyondCarrier();                   ///< to slide off what carries it
 
+    /// For the user who has laid one where it sticks out through the walls.
+    static QString adviceForLargeRug();
+
 private:
     WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                      const Objects& ignored) const;

@@ -2738,6 +2738,10 @@ Please remove the crossings.</translation>
         <translation>This object is too large for this place.</translation>
     </message>
     <message>
+        <source>Das Objekt ist zu groß für den Raum.::Mit „Skalieren“ können Sie es verkleinern.</source>
+        <translation>This object is too large for the room.::With “Scale” you can make it smaller.</translation>
+    </message>
+    <message>
         <source>Es ist zu groß für diesen Platz. Ohne „Kollisionen“ können Sie es ablegen und verkleinern.</source>
         <translation>It&apos;s too large for this place. Without “Collisions” you can put it down and make it smaller.</translation>
     </message>

@@ -233,6 +233,7 @@ TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
     // A rug may lie there before it is made smaller.
     const ObjectPtr rug = add(modelUrl(RUG), {0, 0, 0});
     EXPECT_GT(rug->getWorldMax().x(), 80);
+    EXPECT_TRUE(statusMessage().contains("verkleinern")) << statusMessage().toStdString();
     ASSERT_TRUE(workSpace.scaleObject(rug->getObjectId(), 0.6, 1, 0.6, false, true));
     EXPECT_LT(rug->getWorldMax().x(), 78.6);
     EXPECT_GT(rug->getWorldMin().x(), -78.6);
