@@ -197,17 +197,13 @@ std::optional<double> MeasurementManager::readLength(const QString& text, E_Meas
     }
 
     const auto match = NUMBER_AND_UNIT.match(text);
-    const QString typed = match.captured(2).toLower();
+    const QString typed = match.captured(2);
     if (typed.isEmpty()) return read(match.captured(1), unit);
-    for (const auto& [name, each] : {std::pair("mm", E_MU_MM),
-                                     {"cm", E_MU_CM},
-                                     {"m", E_MU_M},
-                                     {"in", E_MU_IN},
-                                     {"\"", E_MU_IN},
-                                     {"''", E_MU_IN},
-                                     {"ft", E_MU_FT},
-                                     {"'", E_MU_FT}})
-        if (typed == name) return read(match.captured(1), each);
+    if (typed == "\"" || typed == "''") return read(match.captured(1), E_MU_IN);
+    if (typed == "'") return read(match.captured(1), E_MU_FT);
+    for (const E_MeasurementUnit each : {E_MU_MM, E_MU_CM, E_MU_M, E_MU_IN, E_MU_FT})
+        if (typed.compare(getMeasurementUnitAbbrevation(E_MD_LINEAR, each), Qt::CaseInsensitive) == 0)
+            return read(match.captured(1), each);
     return {};
 }
 

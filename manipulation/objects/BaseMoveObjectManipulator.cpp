@@ -30,6 +30,7 @@ namespace Brenlix::MANIPULATION {
 using BASE::Matrix4x4;
 using BASE::Vector3;
 using TOOLBOX::CollisionHandler;
+using WORKBENCH::extentOf;
 using WORKBENCH::Footing;
 using WORKBENCH::ManipulationHelper;
 using WORKBENCH::settle;
@@ -42,10 +43,6 @@ bool isOfType(const SmartPtr<MODEL::Plane>& plane, MODEL::E_PlaneType type) {
 
 bool isLevel(const SmartPtr<MODEL::Plane>& plane) {
     return isOfType(plane, MODEL::E_PLANE_GROUND) || isOfType(plane, MODEL::E_PLANE_BOTTOMCEILING);
-}
-
-Vector3 sizeOf(const MODEL::Object& object) {
-    return object.getGeometry()->getMax() - object.getGeometry()->getMin();
 }
 
 /// Of a box that the matrix has turned and stretched.
@@ -199,25 +196,25 @@ Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
     BASE::Geometry& geometry = *m_object->getGeometry();
     Vector3 foot =
         m_worldToParent * (m_object->getWorldMatrix() * ((geometry.getMin() + geometry.getMax()) / 2));
-    foot.setY(m_parentObject && m_parentObject->getGeometry() ? sizeOf(*m_parentObject).y() / 2 : 0);
+    foot.setY(m_parentObject ? extentOf(*m_parentObject).y() / 2 : 0);
     return m_parentToWorld * foot;
 }
 
 bool BaseMoveObjectManipulator::isInParentDimensions() const {
     if (!m_parentObject || !m_parentObject->getGeometry()) return true;
     const Vector3 foot = m_worldToParent * calculateObjectCenterOnParent();
-    const Vector3 half = sizeOf(*m_parentObject) / 2;
+    const Vector3 half = extentOf(*m_parentObject) / 2;
     return std::abs(foot.x()) <= half.x() && std::abs(foot.z()) <= half.z();
 }
 
 // Moving
 
 void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
-    const float extent = heightOf(sizeOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
+    const float extent = heightOf(extentOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
     float lift = 0;
     if (m_parentObject) {
         // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
-        const double height = sizeOf(*m_object).y() * m_object->getScaling().yScale();
+        const double height = extentOf(*m_object).y() * m_object->getScaling().yScale();
         const double lost = height - height / m_parentObject->getScaling().yScale();
         lift = (extent + static_cast<float>(lost)) / 2;
     } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))

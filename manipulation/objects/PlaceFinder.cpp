@@ -11,6 +11,7 @@
 #include "model/Wall.h"
 #include "model/planeKinds.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QObject>
@@ -135,8 +136,7 @@ PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const 
 }
 
 Vector3 PlaceFinder::uprightSize() const {
-    BASE::Geometry& geometry = *m_object->getGeometry();
-    return BASE::Matrix4x4(m_object->getScaling()) * (geometry.getMax() - geometry.getMin());
+    return BASE::Matrix4x4(m_object->getScaling()) * WORKBENCH::extentOf(*m_object);
 }
 
 std::optional<WRAPPER::S_RayCastResult> PlaceFinder::floorBelow(const Vector3& point) const {

@@ -27,8 +27,7 @@ MaterialGenerator::MaterialGenerator(bool transparent) : m_transparent(transpare
     m_capGlow = m_renderCapabilities.useGlow();
 
     m_useAmbientOcclusion = m_capRenderTextures && m_capAmbientOcclusion;
-    m_stillDirectionalLightPass = m_stillPointLightPass = m_stillSpotLightPass = true;
-    m_movePointLightPass = m_moveSpotLightPass = true;
+    m_litBySun = m_litByLamps = true;
     m_receiveShadows = m_capShadows && m_capRenderTextures;
 }
 
@@ -41,7 +40,7 @@ MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Material> material, bool tra
     readMaterial();
     m_receiveShadows =
         m_receiveShadows && material->getReceiveSunShadow() && material->getReceiveLightShadow();
-    m_stillDirectionalLightPass = m_receiveShadows; // without shadows the sun would shine through the walls
+    m_litBySun = m_receiveShadows; // without shadows the sun would shine through the walls
 }
 
 MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool transparent)
@@ -57,8 +56,7 @@ MaterialGenerator::MaterialGenerator(SmartPtr<BASE::Geometry> geometry, bool tra
     if (ground != GroundKind::AREA) return;
     if (m_material) readMaterial();
     // No lamp and no sun: the land goes on in the picture of the sky, and is shown as brightly as that.
-    m_stillDirectionalLightPass = m_stillPointLightPass = m_stillSpotLightPass = false;
-    m_moveDirectionalLightPass = m_movePointLightPass = m_moveSpotLightPass = false;
+    m_litBySun = m_litByLamps = false;
     m_groundArea = true;
 }
 
@@ -115,9 +113,8 @@ void MaterialGenerator::readMaterial() {
 }
 
 void MaterialGenerator::lightBySunOnly() {
-    m_stillDirectionalLightPass = m_moveDirectionalLightPass = true;
-    m_stillPointLightPass = m_stillSpotLightPass = false;
-    m_movePointLightPass = m_moveSpotLightPass = false;
+    m_litBySun = true;
+    m_litByLamps = false;
 }
 
 } // namespace Brenlix::WRAPPER

@@ -213,16 +213,8 @@ protected:
     bool m_useGlowTexture = false;
     bool m_useGlowColor = false;
 
-    // Which kinds of light get a pass in the still states, and which shine in the moving one: the sun or
-    // lamps
-
-    bool m_stillDirectionalLightPass = false;
-    bool m_stillPointLightPass = false;
-    bool m_stillSpotLightPass = false;
-    bool m_moveDirectionalLightPass = false;
-    bool m_movePointLightPass = false;
-    bool m_moveSpotLightPass = false;
-
+    bool m_litBySun = false; ///< in the moving picture only what no lamp lights
+    bool m_litByLamps = false;
     bool m_receiveShadows = false;
     bool m_groundArea = false;                          ///< made for the ground around the building
     BASE::E_TexturePurpose m_normalTexturePurpose = {}; ///< a bump image has to be converted first

@@ -89,10 +89,9 @@ void MaterialGenerator::createStillStateTechnique(bool vertexColour) {
         m_useAmbientOcclusion = state == AO_STILL_STATE;
         Ogre::Technique* const technique = &addTechnique(*m_ogreMaterial, E_SceneStateNames[state - 1]);
         createStillStateAmbientPass(technique, vertexColour);
-        if (m_stillSpotLightPass) createStillStateIlluminationPass(technique, SPOT, vertexColour);
-        if (m_stillPointLightPass) createStillStateIlluminationPass(technique, POINT, vertexColour);
-        if (m_stillDirectionalLightPass)
-            createStillStateIlluminationPass(technique, DIRECTIONAL, vertexColour);
+        if (m_litByLamps) createStillStateIlluminationPass(technique, SPOT, vertexColour);
+        if (m_litByLamps) createStillStateIlluminationPass(technique, POINT, vertexColour);
+        if (m_litBySun) createStillStateIlluminationPass(technique, DIRECTIONAL, vertexColour);
     }
 }
 
@@ -152,7 +151,7 @@ void MaterialGenerator::createMoveStateTechnique(bool vertexColour) {
 
     const QScopedValueRollback<bool> occlusion(m_useAmbientOcclusion, false);
     const QScopedValueRollback<bool> texture(m_useDiffuseTexture, pass.getNumTextureUnitStates() > 0);
-    if (m_moveDirectionalLightPass || m_movePointLightPass || m_moveSpotLightPass) {
+    if (m_litBySun || m_litByLamps) {
         if (!vertexColour) pass.setDiffuse(toOgre(m_material->getDiffuseColor()));
         createMovingShaders(&pass);
     } else {

@@ -148,7 +148,7 @@ void MaterialGenerator::createMovingShaders(Ogre::Pass* pass) {
     const Ogre::GpuProgramPtr program =
         loadShader(movingFragmentProgram(features), pass, Ogre::GPT_FRAGMENT_PROGRAM);
     if (!program) return;
-    setParameter(program, pass, "litByLamps", m_moveDirectionalLightPass ? 0.0f : 1.0f);
+    setParameter(program, pass, "litByLamps", m_litByLamps ? 1.0f : 0.0f);
     if (!m_material) return;
     fillShaderDiffuseParameter(program, pass);
     if (features.diffuseTexture) fillShaderDiffuseTextureParameter(program, pass);
