@@ -15,6 +15,7 @@ public:
 
     /// That message, and the reason if there is one.
     QString explain(const QString& message) const;
+    bool isServerDead() const { return m_error.isServerDead(); }
 
 private:
     static HeldBackError* s_current;

@@ -26,6 +26,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
+#include <QCryptographicHash>
 #include <QFileInfo>
 #include <QGuiApplication>
 #include <QInputDialog>
@@ -84,6 +85,10 @@ QString askForName(QWidget* parent, const QString& proposal) {
     while (dialog.exec())
         if (const QString name = dialog.textValue().simplified(); !name.isEmpty()) return name;
     return {};
+}
+
+QByteArray fingerprintOf(const QByteArray& document) {
+    return QCryptographicHash::hash(document, QCryptographicHash::Sha256);
 }
 
 QString notLoaded() {
@@ -248,6 +253,7 @@ bool WorkSpaceManager::loadProject(const QString& id) {
         const Result result = project->loadModel(document, false, token, false);
         // A project that was copied by hand still holds the id of its original, and would replace that.
         if (result.first && project->isWhole()) project->setProjectId(id.toStdString());
+        m_knownStates = {fingerprintOf(document)};
         return result;
     };
     const auto [isLoaded, defect] = replaceProject(download, true);
@@ -320,9 +326,10 @@ bool WorkSpaceManager::save() {
     if (name.isEmpty()) return false;
 
     const HeldBackError reason;
-    const bool isSaved = upload(name, PhotoController::takePreview());
+    const Upload result = upload(name, PhotoController::takePreview(), reason);
     Q_EMIT saveFinished();
-    if (!isSaved) {
+    if (result == Upload::OUTRUN) return saveBesideNewer();
+    if (result == Upload::FAILED) {
         WindowManager::showMessageBox(tr("Fehler beim Speichern"),
                                       reason.explain(tr("Das Projekt konnte nicht gespeichert werden.")),
                                       E_LL_ERROR);
@@ -333,9 +340,23 @@ bool WorkSpaceManager::save() {
     return true;
 }
 
-bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
+bool WorkSpaceManager::saveBesideNewer() {
+    const auto answer = QMessageBox::question(
+        windowManager().getMainWidget(), tr("Projekt speichern"),
+        tr("Das Projekt wurde inzwischen auch woanders geändert und gespeichert. Dieser Stand bleibt, wie er "
+           "ist. Sollen Ihre Änderungen als eigenes Projekt gespeichert werden?"),
+        QMessageBox::Save | QMessageBox::Cancel, QMessageBox::Save);
+    if (answer != QMessageBox::Save) return false;
+    const ProjectPtr project = m_workSpace->getProject();
+    project->setProjectId(NO_ID);
+    project->setFile(false);
+    return save(); // which asks for a name
+}
+
+WorkSpaceManager::Upload WorkSpaceManager::upload(const QString& name, const QImage& preview,
+                                                  const HeldBackError& reason) {
     const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace);
-    if (!lock) return false;
+    if (!lock) return Upload::FAILED;
     ProgressProcess process(tr("Projekt speichern"), false, false);
     const QPointer<ProgressStep> step =
         process.addStep("step_upload_project", ProgressStep::E_PGT_TRANSFER, tr("Projekt hochladen."));
@@ -345,26 +366,36 @@ bool WorkSpaceManager::upload(const QString& name, const QImage& preview) {
     const PECScopedPusher writing(E_PEC_UPLOAD_MODEL_FIRST);
     if (project->getProjectId() == NO_ID) { // first: the document holds it
         const QString id = ProjectHandler().requestProjectId();
-        if (id.isEmpty()) return false;
+        if (id.isEmpty()) return Upload::FAILED;
         project->setProjectId(id.toStdString());
+        m_knownStates.clear();
     }
 
     const ModelWriter::S_ProjectData data = project->createModelData(name, lock.token(), false);
     if (data.error) {
         logError("The project could not be written: " + data.message);
-        return false;
+        return Upload::FAILED;
     }
 
     const PECScopedPusher sending(E_PEC_UPLOAD_MODEL_SECOND);
-    if (!ProjectHandler().uploadProject({QString::fromStdString(project->getProjectId()),
-                                         project->getProjectFileName(), data.projectXml, data.statisticsXml,
-                                         preview},
-                                        step)) {
+    const QString id = QString::fromStdString(project->getProjectId());
+    auto undoSave = qScopeGuard([&project] {
         project->noteFailedSave(); // only the id stays: the server may have the project nevertheless
-        return false;
+    });
+    if (!m_knownStates.isEmpty()) {
+        const QByteArray stored = ProjectHandler().downloadProject(id);
+        if (!stored.isEmpty() && !m_knownStates.contains(fingerprintOf(stored))) return Upload::OUTRUN;
+        if (stored.isEmpty() && reason.isServerDead())
+            return Upload::FAILED; // the wait for another answer would be as long
     }
+    m_knownStates << fingerprintOf(data.projectXml);
+    if (!ProjectHandler().uploadProject(
+            {id, project->getProjectFileName(), data.projectXml, data.statisticsXml, preview}, step))
+        return Upload::FAILED;
+    undoSave.dismiss();
+    m_knownStates = {m_knownStates.last()};
     project->noteSaved();
-    return true;
+    return Upload::STORED;
 }
 
 // Autosave and restore
@@ -495,6 +526,7 @@ void WorkSpaceManager::askToRestore() {
             const Result loaded = project.loadModel(archive.path(), true, token, false);
             project.setProjectVersion(unsigned(work.version) - 1); // the work was to become the next one
             if (!continues(work, stored)) project.setProjectId(NO_ID);
+            m_knownStates = {fingerprintOf(storedDocument)};
             return loaded;
         },
         false);

@@ -4,12 +4,17 @@
 #include "app/project/AutosaveArchive.h"
 #include "globals/SmartPtr.h"
 
+#include <QByteArrayList>
 #include <QFuture>
 #include <QTimer>
 
 #include <functional>
 
 class QImage;
+
+namespace Brenlix::ROZOZODOZERI {
+class HeldBackError;
+}
 
 namespace Brenlix::PROJECTMANAGER {
 
@@ -55,7 +60,10 @@ private:
     Result read(const Reader& reader, bool isDownload, unsigned int token);
     void clear(unsigned int token);
 
-    bool upload(const QString& name, const QImage& preview);
+    enum class Upload { STORED, FAILED, OUTRUN }; ///< outrun by a save of somebody else, which stays
+    /// `reason` holds the server's errors meanwhile.
+    Upload upload(const QString& name, const QImage& preview, const ROZOZODOZERI::HeldBackError& reason);
+    bool saveBesideNewer();
     void askToRestore();
     QByteArray downloadStored(const QString& id); ///< empty when the server has no such project
     void handleFailedAutosave();
@@ -66,6 +74,9 @@ private:
     void dropAutosave();
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
+    /// Fingerprints of what the server can have of the project while nobody else has saved it: what was
+    /// opened or saved last, and later saves whose answer is missing. None for a new project.
+    QByteArrayList m_knownStates;
     QTimer m_autosaveTimer;
     QTimer m_autosaveRetry;
     AutosaveArchive m_autosave; ///< none until this run needs one

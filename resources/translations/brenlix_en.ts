@@ -1478,6 +1478,10 @@ be scaled</translation>
         <translation>Saving failed</translation>
     </message>
     <message>
+        <source>Das Projekt wurde inzwischen auch woanders geändert und gespeichert. Dieser Stand bleibt, wie er ist. Sollen Ihre Änderungen als eigenes Projekt gespeichert werden?</source>
+        <translation>The project has meanwhile been changed and saved elsewhere, too. That version stays as it is. Do you want to save your changes as a project of their own?</translation>
+    </message>
+    <message>
         <source>Das Projekt konnte nicht gespeichert werden.</source>
         <translation>The project could not be saved.</translation>
     </message>

@@ -9,8 +9,10 @@
 #include "model/Room.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
+#include "rozozodozeri/ProjectHandler.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
+#include "tests/support/TestServer.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/files.h"
 #include "workbench/WorkSpaceLock.h"
@@ -21,6 +23,8 @@
 
 #include <QDir>
 #include <QDoubleSpinBox>
+#include <QTcpServer>
+#include <QTcpSocket>
 #include <QTest>
 #include <gtest/gtest.h>
 #include <sys/file.h>
@@ -52,6 +56,31 @@ struct Projects : testing::Test, TESTS::Program {
     static FLOORCONSTRUCT::FloorConstruct& plan() {
         return *WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
     }
+};
+
+/// The line to a server, on which the answers to what is stored can get lost.
+struct Line : QTcpServer {
+    explicit Line(const QUrl& server) {
+        listen(QHostAddress::LocalHost);
+        connect(this, &QTcpServer::newConnection, this, [this, server] {
+            QTcpSocket* const near = nextPendingConnection();
+            auto* const far = new QTcpSocket(near);
+            far->connectToHost(server.host(), quint16(server.port()));
+            connect(near, &QTcpSocket::readyRead, far, [this, near, far] {
+                const QByteArray data = near->readAll();
+                if (data.contains(" HTTP/1.1\r\n")) isStoring = data.startsWith("PUT ");
+                far->write(data);
+            });
+            connect(far, &QTcpSocket::readyRead, near, [this, near, far] {
+                if (isStoring && losesAnswers)
+                    near->abort();
+                else
+                    near->write(far->readAll());
+            });
+        });
+    }
+    bool isStoring = false;
+    bool losesAnswers = false;
 };
 
 TEST_F(Projects, ASavedRoomComesBackAndAFailedLoadLeavesAnEmptyPlan) {
@@ -406,6 +435,78 @@ TEST_F(Projects, WorkThatTheServerHasIsNotOffered) {
     projects().offerRestore();
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
     EXPECT_FALSE(isAutosaveOffered());
+}
+
+TEST_F(Projects, WhatAnotherProgramHasSavedMeanwhileStaysAsItIs) {
+    const SERVER::Storage storage(ConfigManager::getPath(E_PT_CLIENT_DATA) + "server");
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    const auto change = [] { project().setDirty(true); };
+    const std::pair<const char*, std::function<void()>> openings[] = {
+        {"saved", [] {}},
+        {"loaded", [this] { projects().loadProject(id()); }},
+        {"restored",
+         [&] {
+             change();
+             projects().rescue();
+             projects().startEmptyProject();
+             messageBoxes.answer({QMessageBox::Yes});
+             projects().offerRestore();
+         }},
+    };
+    for (const auto& [opening, open] : openings) {
+        open();
+        const QString shared = id();
+        const QByteArray theirs = TESTS::readFile(storage.projectFile(shared)) + "<!-- theirs -->";
+        ASSERT_TRUE(ProjectHandler().uploadProject({shared, "Wohnung", theirs, "<Statistics/>", {}}));
+        messageBoxes.takeTitles();
+
+        change();
+        messageBoxes.answer({QMessageBox::Cancel});
+        EXPECT_FALSE(projects().save()) << opening;
+        EXPECT_TRUE(project().isDirty(false));
+        EXPECT_EQ(id(), shared);
+
+        projectName = QString("Meine ") + opening;
+        messageBoxes.answer({QMessageBox::Save});
+        EXPECT_TRUE(projects().save()) << opening;
+        EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Projekt speichern", "Projekt speichern"}));
+        EXPECT_TRUE(TESTS::readFile(storage.projectFile(shared)) == theirs) << opening;
+        EXPECT_NE(id(), shared);
+        EXPECT_EQ(storage.describe(id()).name, projectName);
+
+        change();
+        EXPECT_TRUE(projects().save());
+        EXPECT_EQ(messageBoxes.takeTitles(), QStringList()) << "nobody else has that one";
+    }
+}
+
+TEST_F(Projects, WhoeverIsAloneSavesWithoutAQuestion) {
+    const TESTS::TestServer server; // of another session of the same user
+    Line line(server.getUrl());
+    ConnectionManager::getInstance()->setServer(QString("http://127.0.0.1:%1").arg(line.serverPort()),
+                                                server.getPassword());
+    const SERVER::Storage storage(server.getDataFolder());
+    const auto saves = [this] {
+        project().setDirty(true);
+        return projects().save();
+    };
+    buildRoom();
+    for (const char* time : {"first", "later"}) {
+        line.losesAnswers = true;
+        EXPECT_FALSE(saves()) << time;
+        EXPECT_FALSE(saves()) << time;
+        EXPECT_TRUE(storage.hasProject(id())) << "only the answer is missing";
+        EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Fehler beim Speichern", "Fehler beim Speichern"}));
+        line.losesAnswers = false;
+        EXPECT_TRUE(saves()) << time;
+        EXPECT_TRUE(saves()) << time;
+    }
+    ASSERT_TRUE(QDir(QFileInfo(storage.projectFile(id())).path()).removeRecursively());
+    EXPECT_TRUE(saves()) << "the stored one is gone";
+    EXPECT_TRUE(storage.hasProject(id()));
+    EXPECT_EQ(storage.listProjects().size(), 1U);
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
 }
 
 TEST_F(Projects, ASaveThatIsAskedForDuringAChangeIsMadeAfterIt) {
