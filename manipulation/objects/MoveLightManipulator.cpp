@@ -162,8 +162,10 @@ bool MoveLightManipulator::isTopView() const {
 void MoveLightManipulator::dragBy(const Vector3& way) {
     if (way.length() < SHORTEST_MOVE) return setLightPosition(m_startPosition);
     const Vector3 place = m_startPosition + way;
-    const float highest = std::max(m_roomHeight - CLEARANCE, CLEARANCE);
-    setLightPosition({place.x(), std::clamp(place.y(), CLEARANCE, highest), place.z()});
+    // A light that already hangs closer to one of them, or beyond it, keeps its height on a level way.
+    const float lowest = std::min(CLEARANCE, m_startPosition.y());
+    const float highest = std::max({m_roomHeight - CLEARANCE, CLEARANCE, m_startPosition.y()});
+    setLightPosition({place.x(), std::clamp(place.y(), lowest, highest), place.z()});
 }
 
 void MoveLightManipulator::setLightPosition(const Vector3& position) {

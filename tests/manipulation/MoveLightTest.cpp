@@ -76,6 +76,21 @@ TEST_F(MovingLights, FloorAndCeilingHoldIt) {
     }
 }
 
+TEST_F(MovingLights, OnALevelWayItKeepsItsHeightAlsoInTheCeiling) {
+    const float ceiling = float(WORKBENCH::ManipulationHelper::getRoomHeight(floorplan()));
+    for (const float height : {ceiling - 2, ceiling + 30, 1.0f}) {
+        const Vector3 place(start.x(), height, start.z()), aside = place + Vector3(60, 0, 0);
+        light->setPosition(place);
+        workSpace.setInputUsageHint(WorkSpace::E_IU_SELECT_OBJECT); // the markers follow
+        workSpace.setInputUsageHint(WorkSpace::E_IU_MOVE_LIGHT);
+        const float eye = height < ceiling && height > start.y() ? -110 : 110; // on the same side of it
+        lookFrom(place + Vector3(0, eye, 140), place);
+        drag(pixelOf(place), pixelOf(aside));
+        EXPECT_LT(distanceTo(aside), A_FEW_PIXELS);
+        EXPECT_EQ(light->getPosition().y(), height);
+    }
+}
+
 TEST_F(MovingLights, FromAboveItKeepsItsHeight) {
     lookFromAbove();
     const Vector3 aside = start + Vector3(120, 0, 70);
