@@ -120,7 +120,7 @@ void LightController::setOption(E_LightOption option, const QString& id, const Q
     case E_LO_REMOVE:
         return deleteLight(id);
     case E_LO_SELECTED:
-        return selectLight(id);
+        return value.toBool() ? selectLight(id) : workSpace().deselectLight(id.toStdString());
     case E_LO_EDIT:
         return useLightTool(value.toBool());
     case E_LO_CENTER_CAMERA:

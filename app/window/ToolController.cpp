@@ -1,12 +1,14 @@
 #include "app/window/ToolController.h"
 
 #include "app/JobQueue.h"
+#include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/TitledToolBar.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/PushButton.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
@@ -135,24 +137,47 @@ void ToolController::connectTools() {
         connectJob(id, [space, tool = tool] { space->setInputUsageHint(tool); });
     connect(space, &WorkSpace::inputUsageHintChanged, this, &ToolController::showTool);
 
-    connectJob(Actions::RESET_SELECTION, [space] { space->resetAllSelectedObjects(); });
-    connectJob(Actions::DELETE_SELECTION, [space] { space->deleteAllSelectedObjects(); });
-    connect(space, &WorkSpace::selectionChanged, this, [space](int count) {
-        action(Actions::RESET_SELECTION)->setEnabled(count > 0);
-        action(Actions::DELETE_SELECTION)->setEnabled(count > 0 || !space->getSelectedLight().empty());
-    });
-    connect(space, &WorkSpace::workspaceSetOption, this,
-            [space](E_LightOption option, const QString& id, const QVariant& value) {
-                if (option != E_LO_SELECTED || !space->isLightSelected(id.toStdString())) return;
-                const bool remains = value.toBool(); // it counts as selected until this is over
-                action(Actions::DELETE_SELECTION)->setEnabled(remains || space->getNumAllSelected() > 0);
-            });
+    connectSelection();
 
     connect(action(Actions::COLLISIONS), &QAction::triggered, space, &WorkSpace::setCheckCollisionsState);
     connect(action(Actions::RELOCATION), &QAction::triggered, space, &WorkSpace::setObjectRelocation);
     connect(space, &WorkSpace::collisionStateChanged, this, &ToolController::showSwitches);
     connect(space, &WorkSpace::relocationStateChanged, this, &ToolController::showSwitches);
     showSwitches();
+}
+
+void ToolController::connectSelection() {
+    WorkSpace* const space = &workSpace();
+    connectJob(Actions::RESET_SELECTION, [space] { space->resetAllSelectedObjects(); });
+    connectJob(Actions::DELETE_SELECTION, [space] { space->deleteAllSelectedObjects(); });
+    connect(space, &WorkSpace::selectionChanged, this, [](int count) {
+        action(Actions::RESET_SELECTION)->setEnabled(count > 0);
+        enableDeletion();
+    });
+    connect(space, &WorkSpace::workspaceSetOption, this,
+            [space](E_LightOption option, const QString& id, const QVariant& value) {
+                if (option != E_LO_SELECTED || !space->isLightSelected(id.toStdString())) return;
+                enableDeletion(value.toBool()); // it counts as selected until this is over
+            });
+    connect(space, &WorkSpace::inputUsageHintChanged, this, [] { enableDeletion(); });
+    rightDock()->getWidget(GUI::LIGHT_PAGE)->installEventFilter(this);
+}
+
+bool ToolController::eventFilter(QObject* /*lightPage*/, QEvent* event) {
+    if (event->type() == QEvent::Show || event->type() == QEvent::Hide) enableDeletion();
+    return false;
+}
+
+void ToolController::enableDeletion() {
+    enableDeletion(!workSpace().getSelectedLight().empty());
+}
+
+/// A selected light is seen in its panel, or by its marker. A door or window stays selected in every mode.
+void ToolController::enableDeletion(bool hasLight) {
+    const bool showsLight = workSpace().getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT ||
+                            rightDock()->getWidget(GUI::LIGHT_PAGE)->isVisible();
+    const bool hasFurniture = workSpace().getWorkingMode() == OBJECTS && workSpace().getNumAllSelected() > 0;
+    action(Actions::DELETE_SELECTION)->setEnabled(hasFurniture || (hasLight && showsLight));
 }
 
 void ToolController::connectUndoAndRedo() {
@@ -193,6 +218,7 @@ void ToolController::chooseMode(Mode mode) {
 
 void ToolController::followMode() {
     workSpace().setInputUsageHint(firstToolOf(workSpace().getWorkingMode()));
+    enableDeletion();
     showTool();
     showMode();
 }

@@ -31,6 +31,7 @@ private:
     void createModeTabs();
     void createToolBars();
     void connectTools();
+    void connectSelection();
     void connectUndoAndRedo();
 
     void chooseMode(Mode mode);
@@ -40,6 +41,11 @@ private:
     static void showTool();
     static void showSwitches();
     static void describeUndoAndRedo();
+
+    // For what the user sees as selected.
+    static void enableDeletion();
+    static void enableDeletion(bool hasLight);
+    bool eventFilter(QObject* lightPage, QEvent* event) override;
 
     void handleLocked(bool locked, bool wait);
     void handleReleased();

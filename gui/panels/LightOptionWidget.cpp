@@ -140,7 +140,8 @@ void LightOptionWidget::addLight(QString id, QString name, E_LightType type) {
     showNames();
     connect(entry, &LightsManagementElement::lightSwitchToggleRequested, this,
             [this, id](bool on) { sendSwitch(id, on); });
-    connect(entry, &PushButton::clicked, this, [this, id] { handleLightElementSelectRequest(id); });
+    connect(entry, &PushButton::clicked, this,
+            [this, id](bool selected) { handleLightElementSelectRequest(id, selected); });
     updateEvenOddStyles();
 }
 
@@ -234,9 +235,10 @@ void LightOptionWidget::updateLanguage() {
 
 // Editing
 
-void LightOptionWidget::handleLightElementSelectRequest(const QString& id) {
-    if (!m_current || m_current->id != id) request(E_LO_SELECTED, id, true);
-    select(id); // also the one that is selected already: the click has unchecked it
+void LightOptionWidget::handleLightElementSelectRequest(const QString& id, bool selected) {
+    if (!selected) select({});
+    request(E_LO_SELECTED, id, selected);
+    if (selected) select(id);
 }
 
 void LightOptionWidget::handleDeleteLightRequest() {

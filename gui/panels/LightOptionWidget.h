@@ -69,7 +69,7 @@ private:
     void connectSettings();
     S_LightInfo* find(const QString& id);
 
-    void handleLightElementSelectRequest(const QString& id);
+    void handleLightElementSelectRequest(const QString& id, bool selected);
     void handleDeleteLightRequest();
     void request(E_LightOption option, const QString& id, const QVariant& value);
     void requestForCurrent(E_LightOption option, const QVariant& value);

@@ -25,6 +25,10 @@ Q_SIGNALS:
     void lightSwitchToggleRequested(bool toogle);
     void lightNameChangeRequested(QString name);
 
+protected:
+    /// The second press would take the selection back that the first one has just made.
+    void mouseDoubleClickEvent(QMouseEvent*) override {}
+
 private:
     PushButton* const m_switch;
     QLabel* const m_name;

@@ -9,6 +9,9 @@
 #include "gui/panels/WallPropertiesWidget.h"
 #include "gui/widgetNames.h"
 #include "model/Floorplan.h"
+#include "model/ModelParser.h"
+#include "model/Object.h"
+#include "model/WallPoint.h"
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "renderhost/OgreWidget.h"
@@ -18,6 +21,7 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
+#include "wrapper/picking/BackwardMapping.h"
 
 #include <QComboBox>
 #include <QDoubleSpinBox>
@@ -78,20 +82,25 @@ struct PropertyPanels : testing::Test, Program {
         action(Actions::LOAD_IMAGE).trigger();
     }
 
-    /// Into the middle of the room, and selects it.
-    static void dropSofa() {
+    /// Into the room as it is seen from above, and selects it.
+    static void drop(const char* article, const QPoint& fromMiddle) {
         using ROZOZODOZERI::UrlManager;
         action(Actions::FROM_ABOVE).trigger();
         QMimeData data;
-        data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, "1001")});
+        data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, article)});
         QWidget* const view = window().getRenderWidget();
-        const QPoint middle = view->rect().center();
-        QDragEnterEvent enter(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
-        QDragMoveEvent move(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
-        QDropEvent drop(middle, Qt::CopyAction, &data, Qt::LeftButton, {});
+        const QPoint place = view->rect().center() + fromMiddle;
+        QDragEnterEvent enter(place, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QDragMoveEvent move(place, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QDropEvent drop(place, Qt::CopyAction, &data, Qt::LeftButton, {});
         for (QEvent* const event : std::initializer_list<QEvent*>{&enter, &move, &move, &drop})
             QCoreApplication::sendEvent(view, event);
-        click({0, 0});
+        click(fromMiddle);
+    }
+    static void dropSofa() { drop("1001", {0, 0}); }
+
+    static GUI::DockContainerWidget& rightDock() {
+        return *qobject_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK));
     }
 };
 
@@ -344,27 +353,109 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
     EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
 }
 
-TEST_F(PropertyPanels, DeleteRemovesTheLightOrTheFurnitureThatWasChosenLast) {
-    buildRoom();
-    dropSofa();
-    const std::string sofa = workSpace().getAllSelectedIds().front();
-    const auto lights = [] { return project().getFloorplan(0)->getLights().size(); };
-    QWidget& panel = *static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))
-                          ->getWidget(GUI::LIGHT_PAGE);
-    QTest::mouseClick(panel.findChild<QAbstractButton*>("btn_light_omni_new"), Qt::LeftButton);
-    ASSERT_EQ(lights(), 2u);
-    action(Actions::DELETE_SELECTION).trigger();
-    EXPECT_EQ(lights(), 1u);
-    EXPECT_FALSE(action(Actions::DELETE_SELECTION).isEnabled());
+TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
+    using WORKBENCH::WorkSpace;
+    const auto top = [] { // of a wall, as it is seen from above
+        const float wall = project().getFloorplan(0)->getWallPoints().front()->getPos().y();
+        double x = 0, y = 0;
+        action(Actions::FROM_ABOVE).trigger();
+        WRAPPER::BackwardMapping::getInstance()->projectPointOnScreen({0, 270, wall}, x, y);
+        return QPoint(int(x), int(y)) - window().getRenderWidget()->rect().center();
+    };
+    const auto selectPane = [] {
+        MODEL::ModelParser found(project().getFloorplan(0));
+        found.parse();
+        EXPECT_TRUE(workSpace().select(found.getFoundObjects().begin()->get()));
+    };
+    const auto chooseLight = [] {
+        rightDock().showWidget(GUI::LIGHT_PAGE);
+        auto* const entry =
+            rightDock().getWidget(GUI::LIGHT_PAGE)->findChild<GUI::LightsManagementElement*>();
+        if (!entry->isChecked()) QTest::mouseClick(entry, Qt::LeftButton);
+    };
+    const auto fold = [](bool folded) { window().setDockPanelVisible(Qt::RightDockWidgetArea, !folded); };
 
-    QTest::mouseClick(panel.findChild<GUI::LightsManagementElement*>(), Qt::LeftButton);
-    EXPECT_TRUE(action(Actions::DELETE_SELECTION).isEnabled());
-    click({0, 0});
-    EXPECT_EQ(workSpace().getAllSelectedIds(), std::vector{sofa});
-    EXPECT_EQ(workSpace().getSelectedLight(), "");
-    action(Actions::DELETE_SELECTION).trigger();
-    EXPECT_EQ(workSpace().getRedoUndoManager()->undoText(), "Ausgewählte Objekte löschen");
-    EXPECT_EQ(lights(), 1u);
+    const std::string nothing, light = "Entferne Licht.", furniture = "Ausgewählte Objekte löschen";
+    const struct {
+        const char* situation;
+        std::function<void()> enter;
+        std::string removed;
+    } cases[] = {
+        {"a window, selected while furnishing",
+         [&] {
+             drop("1033", top());
+             selectPane();
+         },
+         furniture},
+        {"the same on the other mode's page of the lights",
+         [&] {
+             selectPane();
+             chooseMode(WorkSpace::E_WM_WALLS_AND_FLOORS);
+             rightDock().showWidget(GUI::LIGHT_PAGE);
+             EXPECT_EQ(workSpace().getNumAllSelected(), 1u);
+         },
+         nothing},
+        {"a light there", chooseLight, light},
+        {"a light on another page",
+         [&] {
+             chooseLight();
+             rightDock().showWidget(GUI::SUN_PAGE);
+         },
+         nothing},
+        {"a light in the list, while furnishing",
+         [&] {
+             chooseMode(WorkSpace::E_WM_OBJECTS);
+             chooseLight();
+         },
+         light},
+        {"its marker, on the furniture's page",
+         [&] {
+             chooseLight();
+             action(Actions::MOVE_LIGHT).trigger();
+             rightDock().showWidget(GUI::OBJECT_PAGE);
+         },
+         light},
+        {"a light behind the folded dock",
+         [&] {
+             action(Actions::SELECT_OBJECT).trigger();
+             chooseLight();
+             fold(true);
+         },
+         nothing},
+        {"a click on the floor, on the furniture's page",
+         [&] {
+             fold(false);
+             rightDock().showWidget(GUI::OBJECT_PAGE);
+             click({0, 0});
+         },
+         nothing},
+        {"back on the page of the lights", [] { rightDock().showWidget(GUI::LIGHT_PAGE); }, light},
+        {"a sofa, on the page of the lights",
+         [&] {
+             chooseLight();
+             dropSofa();
+             rightDock().showWidget(GUI::LIGHT_PAGE);
+         },
+         furniture},
+        {"a light in the drawing of the plan",
+         [&] {
+             chooseLight();
+             chooseMode(WorkSpace::E_WM_FLOORPLAN);
+         },
+         nothing},
+    };
+    buildRoom();
+    const auto lastStep = [] { return workSpace().getRedoUndoManager()->undoText().toStdString(); };
+    for (const auto& [situation, enter, removed] : cases) {
+        enter();
+        const std::string before = lastStep();
+        EXPECT_EQ(action(Actions::DELETE_SELECTION).isEnabled(), removed != nothing) << situation;
+        window().getMainWidget()->activateWindow(); // loading has shown a dialog
+        ASSERT_TRUE(QTest::qWaitFor([] { return QApplication::activeWindow() == window().getMainWidget(); }));
+        QTest::keyClick(window().getRenderWidget(), Qt::Key_Delete);
+        EXPECT_EQ(lastStep(), removed == nothing ? before : removed) << situation;
+        if (lastStep() != before) undo();
+    }
 }
 
 } // namespace Brenlix::TESTS

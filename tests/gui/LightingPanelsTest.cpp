@@ -203,8 +203,12 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     EXPECT_EQ(compass->value(), -100);
     EXPECT_TRUE(power->isEnabled() && !compass->isEnabled()) << "it is no spot";
     QTest::mouseClick(entry(0), Qt::LeftButton);
-    EXPECT_TRUE(power->isEnabled() && entry(0)->isChecked()) << "a second click changes nothing";
-    EXPECT_EQ(heard(), "c7:true");
+    EXPECT_FALSE(power->isEnabled() || entry(0)->isChecked()) << "a second click deselects it";
+    EXPECT_EQ(heard(), "c7:true c7:false");
+    QTest::mouseClick(entry(0), Qt::LeftButton);
+    QTest::mouseDClick(entry(0), Qt::LeftButton);
+    QTest::mouseRelease(entry(0), Qt::LeftButton);
+    EXPECT_TRUE(power->isEnabled() && entry(0)->isChecked()) << "a double click is one";
 }
 
 TEST_F(LightPanel, NoTwoLightsShowOneName) {
