@@ -144,7 +144,6 @@ void Light::setIlluminant(const E_IlluminantType& illuminant) {
     if (!isLamp(illuminant)) return;
     m_temperature = IlluminantTemperatures[illuminant];
     m_illuminantPower = static_cast<float>(IlluminantIntensities[illuminant]);
-    m_powerScale = 1.0f;
     convertTemperaturToColor();
 }
 

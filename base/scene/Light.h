@@ -46,7 +46,7 @@ public:
     const int& getTemperature() const { return m_temperature; } ///< kelvin
     void setTemperature(const int& temperature);                ///< 1500 to 12000
     const E_IlluminantType& getIlluminant() const { return m_illuminant; }
-    void setIlluminant(const E_IlluminantType& illuminant); ///< also its temperature and power, undimmed
+    void setIlluminant(const E_IlluminantType& illuminant); ///< also its temperature and power
     const float& getIlluminantPower() const { return m_illuminantPower; }
     void setIlluminantPower(const float& power) { m_illuminantPower = power; }
     const float& getPowerScale() const { return m_powerScale; } ///< the dimmer, 0 to 1

@@ -50,7 +50,11 @@ bool LightOptionWidget::S_LightInfo::store(E_LightOption option, const QVariant&
     case E_LO_CAST_SHADOW:
         return assign(castsShadows, value.toBool());
     case E_LO_ILLUMINANT:
-        return assignNumber(illuminant, value);
+        if (!assignNumber(illuminant, value)) return false;
+        if (!isLamp(illuminant)) return true;
+        power = float(IlluminantIntensities[illuminant]);
+        temperature = IlluminantTemperatures[illuminant];
+        return true;
     case E_LO_POWER_SCALE:
         return assignNumber(power, value);
     case E_LO_INNER_ANGLE:

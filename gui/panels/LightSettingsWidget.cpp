@@ -148,6 +148,9 @@ void LightSettingsWidget::handleOuterAngleChanged(double angle) {
 
 void LightSettingsWidget::setIlluminant(int preset) {
     m_preset->box()->setCurrentIndex(isLamp(preset) ? preset : E_IT_USER_DEFINED);
+    if (!isLamp(preset)) return;
+    setTemperature(IlluminantTemperatures[preset]);
+    setPower(toPercent(IlluminantIntensities[preset]));
 }
 
 void LightSettingsWidget::setCastShadow(bool casts) {

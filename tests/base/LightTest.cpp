@@ -138,7 +138,7 @@ TEST_F(LightTest, HasOnePowerThatGrowsWithItsBrightness) {
     }
     light.setPowerScale(0.5f);
     light.setIlluminant(E_IT_CANDLE);
-    EXPECT_EQ(light.getPower(), 0.3f) << "in full again";
+    EXPECT_EQ(light.getPowerScale(), 0.5f) << "another lamp at the same dimmer";
 }
 
 TEST_F(LightTest, ColourPassesDimmerLampAndFilter) {

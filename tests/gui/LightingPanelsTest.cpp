@@ -273,10 +273,21 @@ TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
     EXPECT_EQ(heard(), "( b13:64.5 b12:64.5 )");
 }
 
-TEST_F(LightPanel, ALampOfTheListIsLeftByAnOwnValue) {
+TEST_F(LightPanel, ALampOfTheListShowsItsValuesAsFarAsTheFieldsGo) {
+    QSlider* const temperature = slider("sld_temperatur");
+    const auto isShown = [&](const char* percent, const char* kelvin) {
+        EXPECT_EQ(textBeside(power), percent);
+        EXPECT_EQ(textBeside(temperature), kelvin);
+    };
+    QTest::keyClick(lamp, Qt::Key_End);
+    isShown("100%", "6900K");
     QTest::keyClick(lamp, Qt::Key_Home);
+    isShown("100%", "6900K");
     QTest::keyClick(lamp, Qt::Key_Down);
-    EXPECT_EQ(heard(), "( b10:0 ) ( b10:1 )");
+    isShown("30%", "3800K");
+    EXPECT_EQ(heard(), "( b10:9 ) ( b10:0 ) ( b10:1 )");
+    panel.setOption(E_LO_ILLUMINANT, "b", int(E_IT_BULB_200W));
+    isShown("80%", "5400K");
 
     typeBeside(slider("sld_temperatur"), "5000\r");
     EXPECT_EQ(heard(), "( b16:5000 b10:0 )");

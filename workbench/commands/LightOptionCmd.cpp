@@ -54,6 +54,12 @@ void setWhole(Light& light, Result (Light::*set)(const Whole&), const QVariant& 
     if (converts) (light.*set)(static_cast<Whole>(number));
 }
 
+/// Whoever chooses a lamp gets its full light, however much the last one was dimmed.
+void setIlluminant(Light& light, const QVariant& value) {
+    setWhole(light, &Light::setIlluminant, value);
+    if (isLamp(value.toInt())) light.setPowerScale(1);
+}
+
 void setFilterColor(Light& light, const QColor& color) {
     if (!color.isValid()) return;
     const auto byte = [](int channel) { return static_cast<unsigned char>(channel); };
@@ -71,7 +77,7 @@ void setOption(Light& light, E_LightOption option, const QVariant& value) {
     case E_LO_CAST_SHADOW:
         return light.setCastShadow(value.toBool());
     case E_LO_ILLUMINANT:
-        return setWhole(light, &Light::setIlluminant, value);
+        return setIlluminant(light, value);
     case E_LO_POWER_SCALE:
         return setNumber(light, &Light::setPower, value);
     case E_LO_INNER_ANGLE:

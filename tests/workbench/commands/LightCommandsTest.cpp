@@ -141,8 +141,10 @@ TEST_F(LightCommands, aGestureCountsOnlyWhenItChangesWhatCanBeTakenBack) {
 TEST_F(LightCommands, undoGivesBackTheUsersOwnLampAndTheWholeCone) {
     const LightPtr light = addLight(SPOT);
     setLight(light, {{E_LO_ILLUMINANT, int(E_IT_USER_DEFINED)}, {E_LO_TEMPERATURE, 7000}});
+    light->setPowerScale(0.5f); // as in an old project
     LightOptionCmd* const candle = listenTo(beginGesture(light).release());
     candle->addPostOption(E_LO_ILLUMINANT, int(E_IT_CANDLE));
+    EXPECT_EQ(light->getPowerScale(), 1) << "whoever chooses a lamp gets its full light";
     candle->addPostOption(E_LO_VISIBLE, true);
     EXPECT_EQ(takeTold(), "") << "the panel knows";
     push(candle);
@@ -151,6 +153,7 @@ TEST_F(LightCommands, undoGivesBackTheUsersOwnLampAndTheWholeCone) {
     EXPECT_EQ(takeTold(), "10=0 16=7000");
     EXPECT_EQ(light->getTemperature(), 7000);
     EXPECT_EQ(light->getIlluminantPower(), 0.8f);
+    EXPECT_EQ(light->getPowerScale(), 0.5f);
 
     const auto cone = [&] { return std::pair(light->getInnerAngle(), light->getOuterAngle()); };
     setLight(light, {{E_LO_INNER_ANGLE, 20.0}, {E_LO_OUTER_ANGLE, 20.0}});
