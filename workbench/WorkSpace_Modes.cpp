@@ -203,6 +203,7 @@ void WorkSpace::showLightWidgets(bool show) {
     if (floorplan && show) {
         deselectAll();
         widgets->createLightWidgets(floorplan->getLights());
+        selection().updateLightMarker();
     } else if (floorplan) {
         for (const SmartPtr<BASE::Light>& light : floorplan->getLights())
             if (widgets->removeLightWidget(light)) needsFrame = true;

@@ -236,6 +236,7 @@ TEST_F(Lamps, TheButtonFollowsTheToolAndTheMarkerTheSwitch) {
 
     const auto marker = WORKBENCH::WidgetManager::getInstance()->getLightWidgetFromLight(light(1));
     ASSERT_TRUE(marker);
+    EXPECT_TRUE(marker->hasState(WIDGETS::E_WS_SELECTED)) << "it is dark";
     press("btn_light_spot_toggle");
     EXPECT_FALSE(marker->hasState(WIDGETS::E_WS_ACTIVE));
     undo();

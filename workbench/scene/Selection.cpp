@@ -126,6 +126,14 @@ void Selection::deselectLight(const SmartPtr<BASE::Light>& light) {
 
 void Selection::markLight(const SmartPtr<BASE::Light>& light, bool selected) {
     Q_EMIT lightMarked(QString::fromStdString(light->getObjectId()), selected);
+    updateLightMarker(light, selected);
+}
+
+void Selection::updateLightMarker() {
+    if (m_light) updateLightMarker(m_light, true);
+}
+
+void Selection::updateLightMarker(const SmartPtr<BASE::Light>& light, bool selected) {
     const SmartPtr<WIDGETS::LightWidget> marker =
         WidgetManager::getInstance()->getLightWidgetFromLight(light);
     if (!marker) return;

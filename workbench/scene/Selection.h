@@ -42,6 +42,7 @@ public:
     void selectLight(const SmartPtr<BASE::Light>& light); ///< or none, with null
     void deselectLight(const SmartPtr<BASE::Light>& light);
     const SmartPtr<BASE::Light>& getLight() const { return m_light; }
+    void updateLightMarker(); ///< for one that has been made anew
 
     ObjectProperties getProperties(const SmartPtr<MODEL::Object>& object);
     void updateProperties();                        ///< tells those of the first object again
@@ -63,6 +64,7 @@ Q_SIGNALS:
 private:
     void announce();
     void markLight(const SmartPtr<BASE::Light>& light, bool selected);
+    void updateLightMarker(const SmartPtr<BASE::Light>& light, bool selected);
 
     ModelRegistry& m_registry;
     SceneStates& m_states;
