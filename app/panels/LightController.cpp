@@ -69,7 +69,9 @@ void LightController::initGui() {
 
 void LightController::showOption(E_LightOption option, const QString& id, const QVariant& value) {
     if (option == E_LO_REMOVE) return m_panel->removeLight(id);
-    if (option == E_LO_CREATE) return m_panel->addLight(id, {}, E_LightType(value.toInt()));
+    if (option == E_LO_CREATE)
+        return m_panel->addLight(id, {}, E_LightType(value.toInt()),
+                                 workSpace().getProject()->getLightIndex(id.toStdString()));
     m_panel->setOption(option, id, value);
     showLook(option, id);
 }

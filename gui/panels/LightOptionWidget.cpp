@@ -136,10 +136,10 @@ LightOptionWidget::S_LightInfo* LightOptionWidget::find(const QString& id) {
 
 // Showing
 
-void LightOptionWidget::addLight(QString id, QString name, E_LightType type) {
+void LightOptionWidget::addLight(QString id, QString name, E_LightType type, int place) {
     if (find(id)) return;
     auto* const entry = new LightsManagementElement(type, m_list);
-    m_list->addLightElement(entry);
+    m_list->addLightElement(entry, place);
     m_lights[id] = {id, name, type, entry};
     showNames();
     connect(entry, &LightsManagementElement::lightSwitchToggleRequested, this,

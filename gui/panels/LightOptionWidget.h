@@ -24,7 +24,8 @@ class LightOptionWidget : public BaseWidget {
 public:
     explicit LightOptionWidget(QWidget* parent = nullptr);
 
-    void addLight(QString id, QString name, E_LightType type); ///< ignores a known id
+    /// Ignores a known id. Without a place in the list the new entry comes last.
+    void addLight(QString id, QString name, E_LightType type, int place = -1);
     void removeLight(QString id);
     void clear();
 

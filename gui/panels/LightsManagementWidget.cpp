@@ -39,8 +39,8 @@ PushButton* LightsManagementWidget::makeButton(const char* name, const char* too
     return button;
 }
 
-void LightsManagementWidget::addLightElement(LightsManagementElement* entry) {
-    m_entries->addWidget(entry);
+void LightsManagementWidget::addLightElement(LightsManagementElement* entry, int place) {
+    m_entries->insertWidget(place, entry);
 }
 
 void LightsManagementWidget::removeLightElement(LightsManagementElement* entry) {

@@ -16,8 +16,8 @@ class LightsManagementWidget : public BaseWidget {
 public:
     explicit LightsManagementWidget(QWidget* parent = nullptr);
 
-    void addLightElement(LightsManagementElement* entry);
-    void removeLightElement(LightsManagementElement* entry); ///< the caller deletes it
+    void addLightElement(LightsManagementElement* entry, int place = -1); ///< -1: last
+    void removeLightElement(LightsManagementElement* entry);              ///< the caller deletes it
 
     void setDeleteButtonEnabled(bool enabled);
     void setViewButtonsEnabled(bool enabled);      ///< the light objects and the camera

@@ -12,6 +12,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 
 #include <QComboBox>
+#include <QLabel>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -192,6 +193,27 @@ TEST_F(Lamps, HaveOnePowerWhicheverWayItIsChosen) {
     isShown("5%", 0.05f);
     undo();
     isShown("80%", 0.8f);
+}
+
+TEST_F(Lamps, KeepTheirPlaceInTheListWhenADeletionIsTakenBack) {
+    const auto names = [this] {
+        std::map<int, std::string> byHeight;
+        for (const auto* const entry : entries())
+            byHeight[entry->y()] = entry->findChild<QLabel*>()->text().toStdString();
+        return byHeight;
+    };
+    static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))->showWidget(GUI::LIGHT_PAGE);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return names().size() == 2; }));
+    const auto before = names();
+    QTest::mouseClick(entries().at(0), Qt::LeftButton);
+    press("btn_light_delete");
+    undo();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return names() == before; }));
+
+    const auto lock = WorkSpaceLock::take(workSpace(), false);
+    QTest::mouseClick(entries().at(1), Qt::LeftButton); // the first one again, with a new entry
+    press("btn_light_delete");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return names() == before; })) << "the deletion was refused";
 }
 
 TEST_F(Lamps, ComeAndGoWithUndoAndWithTheProject) {

@@ -6,6 +6,8 @@
 #include "workbench/project/Project.h"
 #include "workbench/scene/lights.h"
 
+#include <algorithm>
+
 namespace Brenlix::COMMANDS {
 
 using WORKBENCH::Scene, WORKBENCH::WorkSpace;
@@ -20,7 +22,14 @@ bool LightCmd::setListed(bool listed) {
     if (!m_light || !floorplan || floorplan->inList(m_light) == listed) return false;
 
     const auto lock = WORKBENCH::WorkSpaceLock::take(*WorkSpace::getActiveWorkspace());
-    return listed ? floorplan->addLight(m_light) : floorplan->removeLight(m_light);
+    std::vector<SmartPtr<BASE::Light>> lights = floorplan->getLights();
+    if (!listed) {
+        m_place = size_t(std::find(lights.begin(), lights.end(), m_light) - lights.begin());
+        return floorplan->removeLight(m_light);
+    }
+    lights.insert(lights.begin() + std::ptrdiff_t(std::min(m_place, lights.size())), m_light);
+    floorplan->setLights(lights);
+    return true;
 }
 
 void LightCmd::add() {

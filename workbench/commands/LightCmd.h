@@ -39,6 +39,8 @@ protected:
 
 private:
     bool setListed(bool listed); ///< in the floor plan; true when that has changed it
+
+    size_t m_place = SIZE_MAX; ///< in the floor plan's list, to which a new light is appended
 };
 
 } // namespace Brenlix::COMMANDS

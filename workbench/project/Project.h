@@ -129,7 +129,8 @@ public:
     void removeLight(const std::string& lightId);
     void removeAllLights(); ///< leaves their markers, and asks for no frame
     bool hasLight(const std::string& lightId) const;
-    void announceLight(const BASE::Light& light) const; ///< all that the panel shows of it
+    int getLightIndex(const std::string& lightId) const; ///< in the order of the floor plan; -1 for none
+    void announceLight(const BASE::Light& light) const;  ///< all that the panel shows of it
 
     // An invalid colour, or the origin, when there is no such light.
     QColor getLightColor(const std::string& lightId, bool* found) const;

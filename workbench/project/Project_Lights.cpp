@@ -11,6 +11,7 @@
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QMessageBox>
+#include <algorithm>
 
 namespace Brenlix::WORKBENCH {
 
@@ -73,6 +74,13 @@ void Project::removeAllLights() {
 
 bool Project::hasLight(const std::string& lightId) const {
     return bool(findLight(lightId));
+}
+
+int Project::getLightIndex(const std::string& lightId) const {
+    const SmartPtr<BASE::Light> light = findLight(lightId);
+    if (!light) return -1;
+    const auto& lights = m_floorplan->getLights();
+    return int(std::find(lights.begin(), lights.end(), light) - lights.begin());
 }
 
 QColor Project::getLightColor(const std::string& lightId, bool* found) const {

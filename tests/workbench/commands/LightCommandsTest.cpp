@@ -88,6 +88,16 @@ TEST_F(LightCommands, eachNewLightHasAPlaceAndANumberOfItsOwn) {
     }
 }
 
+TEST_F(LightCommands, undoPutsADeletedLightBackInItsPlace) {
+    const LightPtr second = addLight(POINT), third = addLight(SPOT);
+    const std::vector<LightPtr> before = floorplan()->getLights();
+    for (const LightPtr& light : {second, before.front(), third})
+        push(new DeleteLightCmd(light->getObjectId().c_str()));
+    for (int step = 0; step < 3; ++step)
+        undo();
+    EXPECT_EQ(floorplan()->getLights(), before);
+}
+
 TEST_F(LightCommands, thereIsNoEighthLight) {
     while (floorplan()->getLights().size() < 7)
         addLight(POINT);
