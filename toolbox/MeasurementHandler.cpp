@@ -68,17 +68,20 @@ bool calculateDistOnInnerPlane(MODEL::Object& object, BASE::BaseObject& parent, 
     return true;
 }
 
-/// On another object, which has the north at its front.
+/// On another object, which has the north at its front. To its edges the object's origin counts, and not its
+/// extent.
 bool calculateDistOnObject(MODEL::Object& object, MODEL::Object& parent, Distances& distances) {
-    if (!object.getGeometry() || !parent.getGeometry()) return false;
-    const StandingSpace space = findStandingSpace(object, parent);
-    const Vector3 fromMin = scaled(object.getNodeMin() - space.min, parent.getScaling());
-    const Vector3 toMax = scaled(space.max - object.getNodeMax(), parent.getScaling());
+    const SmartPtr<BASE::Geometry> carrier = parent.getGeometry();
+    if (!object.getGeometry() || !carrier) return false;
+    const Vector3 place = object.getTranslation().toVector3();
+    const Vector3 fromMin = scaled(place - carrier->getMin(), parent.getScaling());
+    const Vector3 toMax = scaled(carrier->getMax() - place, parent.getScaling());
     distances.west = fromMin.x();
     distances.east = toMax.x();
     distances.south = fromMin.z();
     distances.north = toMax.z();
-    distances.parent = fromMin.y();
+    const float board = findStandingSpace(object, parent).min.y();
+    distances.parent = (object.getNodeMin().y() - board) * parent.getScaling().yScale();
     return true;
 }
 

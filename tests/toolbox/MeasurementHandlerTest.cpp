@@ -61,8 +61,8 @@ TEST_F(MeasurementHandlerTest, objectsAreMeasuredFromWhatTheyStandOn) {
 
     const SmartPtr<MODEL::Object> vase = place(table, {-5, 0, -5}, {5, 30, 5});
     vase->setTranslation({10, 37.5, -20});
-    EXPECT_THAT(distances(vase), ElementsAre(55, 35, 55, 15, 0));
-    EXPECT_THAT(distances(vase), ElementsAre(55, 35, 55, 15, 0)); // in place of the old values
+    EXPECT_THAT(distances(vase), ElementsAre(60, 40, 60, 20, 0));
+    EXPECT_THAT(distances(vase), ElementsAre(60, 40, 60, 20, 0)); // in place of the old values
 
     // The inner face is 376 long and 250 high.
     const SmartPtr<MODEL::Object> picture = place(inner, {-50, 2, -20}, {50, 4, 60});

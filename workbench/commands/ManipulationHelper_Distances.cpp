@@ -6,6 +6,7 @@
 #include "model/Plane.h"
 #include "model/Wall.h"
 #include "toolbox/distances.h"
+#include "toolbox/standingSpace.h"
 #include "workbench/commands/footing.h"
 
 #include <algorithm>
@@ -38,21 +39,22 @@ Vector3 wayToDistance(const Distances& present, E_DirectionType direction, doubl
     return {};
 }
 
-/// Sideways it stays on what carries it. What is larger than that can reach beyond one side or the other.
-double keptOnCarrier(const Distances& present, E_DirectionType direction, double distance) {
-    if (direction == E_DT_PARENT) return distance;
-    const bool isAcross = direction == E_DT_WEST || direction == E_DT_EAST;
-    const double room = isAcross ? present.west + present.east : present.north + present.south;
-    return std::clamp(distance, std::min(room, 0.0), std::max(room, 0.0));
-}
-
-Translation placeOnObject(const MODEL::Object& object, const MODEL::Object& below, const Distances& present,
+Translation placeOnObject(MODEL::Object& object, MODEL::Object& below, const Distances& present,
                           E_DirectionType direction, double distance) {
-    const Vector3 way = wayToDistance(present, direction, keptOnCarrier(present, direction, distance));
+    const Vector3 way = wayToDistance(present, direction, distance);
     const Scaling& scaling = below.getScaling();
     // Furniture has the north at its front, and walls at their low end.
-    return object.getTranslation() +
-           Translation(way.x() / scaling.xScale(), way.y() / scaling.yScale(), -way.z() / scaling.zScale());
+    Translation step(way.x() / scaling.xScale(), way.y() / scaling.yScale(), -way.z() / scaling.zScale());
+    if (direction != E_DT_PARENT && object.getGeometry() && below.getGeometry()) {
+        // Sideways it stays on its top or board. What is larger than that can reach beyond one side or the
+        // other.
+        const unsigned int axis = direction == E_DT_WEST || direction == E_DT_EAST ? 0 : 2;
+        const TOOLBOX::StandingSpace space = TOOLBOX::findStandingSpace(object, below);
+        const double toMin = space.min[axis] - object.getNodeMin()[axis];
+        const double toMax = space.max[axis] - object.getNodeMax()[axis];
+        step[axis] = std::clamp(step[axis], std::min(toMin, toMax), std::max(toMin, toMax));
+    }
+    return object.getTranslation() + step;
 }
 
 Translation placeOnSurface(MODEL::Object& object, Distances present, E_DirectionType direction,
@@ -89,7 +91,7 @@ Translation ManipulationHelper::calculateTranslationByParam(const ObjectPtr& obj
     const std::optional<Distances> present = TOOLBOX::findDistances(*object);
     if (!present || direction < E_DT_NORTH || direction > E_DT_PARENT) return object->getTranslation();
 
-    const auto* const below = dynamic_cast<MODEL::Object*>(object->getParent());
+    auto* const below = dynamic_cast<MODEL::Object*>(object->getParent());
     const Translation place = below ? placeOnObject(*object, *below, *present, direction, distance)
                                     : placeOnSurface(*object, *present, direction, distance);
     const bool isFinite = std::isfinite(place.xTrans() + place.yTrans() + place.zTrans());

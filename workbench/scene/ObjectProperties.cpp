@@ -57,8 +57,9 @@ void describePlacement(const SmartPtr<Object>& object, ObjectProperties& propert
     properties.parentKind = isUpright ? "Wall" : "Other";
     properties.objectSizeWestEast = width;
     properties.objectSizeSouthNorth = length;
-    properties.parentSizeWestEast = properties.distWest + properties.distEast + width;
-    properties.parentSizeSouthNorth = properties.distSouth + properties.distNorth + length;
+    // On walls the distances end at the object's edges, elsewhere at its origin.
+    properties.parentSizeWestEast = properties.distWest + properties.distEast + (isUpright ? width : 0);
+    properties.parentSizeSouthNorth = properties.distSouth + properties.distNorth + (isUpright ? length : 0);
 }
 
 } // namespace

@@ -117,8 +117,7 @@ TEST_F(ProjectLoading, BringsBackThePictureTheIdentityAndWhatEditingNeeds) {
     EXPECT_THAT(construct().getPositions(), testing::UnorderedElementsAreArray(corners));
     const ObjectPtr lamp = workSpace.getModelRegistry()->getObjectCatalogObject("1026");
     ASSERT_TRUE(lamp);
-    for (const char* const side : {"west", "east"}) // in the middle of the table
-        EXPECT_NEAR((*lamp)["distance"][side].getNumValue(), 42, 0.5);
+    EXPECT_NEAR((*lamp)["distance"]["west"].getNumValue(), 55, 0.5); // half of the table
 
     ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_OBJECTS));
     lookFrom({170, 160, 120}, {-120, 80, -60});

@@ -143,14 +143,15 @@ TEST_F(Manipulation, whatStandsOnFurnitureStaysOnItsTopOrBoard) {
         ObjectPtr object;
         E_DirectionType direction;
         double typed, distance;
-    } cases[] = {{television, E_DT_WEST, 0, 0},    {television, E_DT_WEST, 300, 60},
-                 {television, E_DT_EAST, -5, 0},   {television, E_DT_EAST, 20, 20},
-                 {television, E_DT_NORTH, 90, 36}, {vase, E_DT_EAST, 0, 0},
-                 {vase, E_DT_WEST, 0, 0},          {vase, E_DT_EAST, 90, 14.6}};
+    } cases[] = {{television, E_DT_WEST, 0, 50}, // half of it, to the edge
+                 {television, E_DT_WEST, 300, 110}, {television, E_DT_EAST, -5, 50},
+                 {television, E_DT_EAST, 70, 70},   {television, E_DT_NORTH, 90, 40},
+                 {vase, E_DT_EAST, 0, 6.4}, // half of it, to the shelf's side
+                 {vase, E_DT_WEST, 0, 68.9},        {vase, E_DT_EAST, 90, 21.1}};
     for (const auto& [object, direction, typed, distance] : cases) {
         SCOPED_TRACE(testing::Message() << direction << " typed " << typed);
         putAt(object, direction, typed);
-        EXPECT_NEAR(measure(object, direction), distance, 1);
+        EXPECT_NEAR(measure(object, direction), distance, 0.1);
         EXPECT_NEAR(measure(object, E_DT_PARENT), 0, 0.1);
     }
 }

@@ -129,6 +129,9 @@ TEST_F(Selecting, PropertiesFollowFromWhatTheObjectStandsOn) {
     const auto onTable = workSpace.getObjectProperties(vase->getObjectId());
     EXPECT_EQ(onTable.parentKind, "Other");
     EXPECT_EQ(onTable.structureName, table->getName());
+    EXPECT_THAT((std::vector{onTable.distWest, onTable.distNorth, onTable.objectSizeWestEast,
+                             onTable.parentSizeWestEast, onTable.parentSizeSouthNorth}),
+                testing::Pointwise(testing::DoubleNear(0.01), {60, 40, 10, 120, 80}));
     const auto onFloor = workSpace.getObjectProperties(table->getObjectId());
     EXPECT_EQ(onFloor.numChildObjects, 1);
     EXPECT_THAT(onFloor.structureName, testing::StartsWith("Boden"));
