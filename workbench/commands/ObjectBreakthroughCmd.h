@@ -27,8 +27,9 @@ public:
     ~ObjectBreakthroughCmd() override;
 
     bool isValid() const { return m_valid; }
-    /// An opening follows its door or window. What happens to that is another command of the same macro.
-    bool isChange() override { return false; }
+    bool isChange() override { return isFilled(); }
+    /// Of its door or window: a drag that ends where it began has closed and cut the wall for nothing.
+    bool isFollower() const override { return true; }
 
     void setPlanes(const SmartPtr<MODEL::Plane>& parentPlane, const SmartPtr<MODEL::Plane>& oppositePlane);
     void setParentWall(const SmartPtr<MODEL::Wall>& wall);

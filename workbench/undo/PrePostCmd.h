@@ -3,6 +3,7 @@
 #include "workbench/undo/PrePost.h"
 
 #include <QUndoCommand>
+#include <algorithm>
 
 namespace Brenlix::MODELCOMMANDS {
 
@@ -27,6 +28,9 @@ public:
     /// command.
     virtual bool isChange() { return true; }
 
+    /// Whether it only goes along with the other commands of its macro, which then decide if that is a step.
+    virtual bool isFollower() const { return false; }
+
 protected:
     explicit PrePostCmd(bool isMade = true) : m_isMade(isMade) {}
 
@@ -43,6 +47,21 @@ private:
 inline bool isChange(QUndoCommand& command) {
     auto* const known = dynamic_cast<PrePostCmd*>(&command);
     return !known || known->isChange();
+}
+
+inline bool isFollower(const QUndoCommand& command) {
+    const auto* const known = dynamic_cast<const PrePostCmd*>(&command);
+    return known && known->isFollower();
+}
+
+/// Whether the commands of one macro are worth an undo step.
+template<typename Commands>
+bool areStep(const Commands& commands) {
+    const bool areLed = std::any_of(commands.begin(), commands.end(),
+                                    [](const auto& command) { return !isFollower(*command); });
+    return std::any_of(commands.begin(), commands.end(), [areLed](const auto& command) {
+        return isChange(*command) && !(areLed && isFollower(*command));
+    });
 }
 
 } // namespace Brenlix::MODELCOMMANDS

@@ -42,8 +42,7 @@ void RedoUndoMacro::addCommand(QUndoCommand* command, const std::vector<T_Affect
 }
 
 bool RedoUndoMacro::isChange() const {
-    return std::any_of(m_commands.begin(), m_commands.end(),
-                       [](QUndoCommand* command) { return MODELCOMMANDS::isChange(*command); });
+    return MODELCOMMANDS::areStep(m_commands);
 }
 
 void RedoUndoMacro::addAffectedObject(const T_AffectedObj& affected) {

@@ -62,7 +62,8 @@ RedoUndoManager::~RedoUndoManager() {
 bool RedoUndoManager::pushUndoCommand(std::unique_ptr<QUndoCommand> command, unsigned int token) {
     if (!command || !m_workSpace->acceptsToken(token)) return false;
     finishRedoUndoMacro(token);
-    if (MODELCOMMANDS::isChange(*command)) {
+    const bool awaitsOthers = !m_macros.empty() && MODELCOMMANDS::isFollower(*command);
+    if (MODELCOMMANDS::isChange(*command) && !awaitsOthers) {
         putMacrosOnStack();
         m_stack->push(command.release());
     } else if (m_macros.empty()) {
@@ -94,7 +95,7 @@ void RedoUndoManager::putMacrosOnStack() {
 bool RedoUndoManager::endMacro(unsigned int token) {
     if (!m_workSpace->compareToken(token) || m_macros.empty()) return false;
     finishRedoUndoMacro(token);
-    if (m_macros.back().isOnStack) putMacrosOnStack();
+    if (m_macros.back().isOnStack || MODELCOMMANDS::areStep(m_macros.back().waiting)) putMacrosOnStack();
     const Macro macro = std::move(m_macros.back());
     m_macros.pop_back();
     if (macro.isOnStack) m_stack->endMacro();

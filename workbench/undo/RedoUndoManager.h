@@ -95,7 +95,7 @@ private:
         QString text;
         bool tookLock;
         bool isOnStack = false;
-        std::vector<std::unique_ptr<QUndoCommand>> waiting = {}; ///< without a change of their own
+        std::vector<std::unique_ptr<QUndoCommand>> waiting = {}; ///< none of them makes it a step so far
     };
 
     void putMacrosOnStack(); ///< with what has waited

@@ -93,6 +93,24 @@ TEST_F(Surfaces, anOpeningThatCannotBeMadeChangesNothing) {
     EXPECT_GT(pane->getTranslation().zTrans(), 0) << "in front of the wall";
 }
 
+TEST_F(Surfaces, anOpeningIsAStepWhereNothingElseHappens) {
+    const QStringList before = describe();
+    for (const bool isInMacro : {false, true}) {
+        auto close = std::make_unique<DeleteObjectBreakthroughCmd>(pane);
+        ASSERT_TRUE(Helper::deleteObjectBreakthrough(pane, close.get(), 0, true));
+        const QStringList closed = describe();
+        const unsigned int token = isInMacro ? undoManager.beginMacro("Schließen", 0) : 0;
+        EXPECT_TRUE(undoManager.pushUndoCommand(std::move(close), token));
+        EXPECT_EQ(undoManager.endMacro(token), isInMacro);
+        EXPECT_TRUE(areSame(describe(), closed));
+        undo();
+        EXPECT_TRUE(areSame(describe(), before));
+        redo();
+        EXPECT_TRUE(areSame(describe(), closed));
+        undo();
+    }
+}
+
 TEST_F(Surfaces, aCutThatIsUndoneCanBeMadeAgainElsewhere) {
     const QStringList before = describe();
     DeleteObjectBreakthroughCmd close(entrance);
