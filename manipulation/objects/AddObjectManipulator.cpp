@@ -199,6 +199,7 @@ bool AddObjectManipulator::initializePreviewObject() {
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
     m_object->setTranslation(Vector3(0, floor + USUAL_HEIGHT, 0));
+    updateObjectDimension();
     m_places.emplace(m_object, m_isBreakthrough, plan);
     if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
         m_height = floor + previewSize().y() / 2;

@@ -59,6 +59,7 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
     m_isBreakthrough = MODEL::isOpening(*m_object);
     m_places.emplace(m_object, m_isBreakthrough, m_workSpace->getProject()->getFloorplan(m_guard.token()));
     updateParentParameter();
+    updateObjectDimension();
     CollisionHandler::getInstance()->addObject(m_object);
     m_valid = true;
 }
@@ -176,6 +177,7 @@ void BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, 
     m_object->setVisibility(true);
     updateParentParameter();
     m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
+    updateObjectDimension();
     updateObjectPosition(point);
     WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
 }
@@ -191,6 +193,10 @@ void BaseMoveObjectManipulator::leaveParent() {
 }
 
 // Measures
+
+void BaseMoveObjectManipulator::updateObjectDimension() {
+    m_heightOnParent = heightOf(extentOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
+}
 
 Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
     BASE::Geometry& geometry = *m_object->getGeometry();
@@ -210,15 +216,14 @@ bool BaseMoveObjectManipulator::isInParentDimensions() const {
 // Moving
 
 void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
-    const float extent = heightOf(extentOf(*m_object), m_worldToParent * m_object->getWorldMatrix());
     float lift = 0;
     if (m_parentObject) {
         // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
         const double height = extentOf(*m_object).y() * m_object->getScaling().yScale();
         const double lost = height - height / m_parentObject->getScaling().yScale();
-        lift = (extent + static_cast<float>(lost)) / 2;
+        lift = (m_heightOnParent + static_cast<float>(lost)) / 2;
     } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
-        lift = extent / 2;
+        lift = m_heightOnParent / 2;
     const Vector3 place = m_worldToParent * point + Vector3(0, lift, 0);
     m_object->setTranslation(place);
 

@@ -45,6 +45,7 @@ protected:
     void faceTableBehind(const PlaceFinder::Objects& ignored);
 
     void updateParentParameter(); ///< after the object has got another parent by other means
+    void updateObjectDimension(); ///< after that, or after it has got another size
 
     std::string currentParentId() const;                   ///< empty without a plane or an object as parent
     BASE::Vector3 parentNormal() const;                    ///< in the world
@@ -83,7 +84,8 @@ private:
     void updateObjectPosition(const BASE::Vector3& point);
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
-    bool m_isHeldBack = false; ///< by a wall
+    float m_heightOnParent = 0; ///< of the object's box, along the parent's normal
+    bool m_isHeldBack = false;  ///< by a wall
     bool m_copyModifierDown = false;
 };
 

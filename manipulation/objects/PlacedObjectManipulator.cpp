@@ -50,6 +50,7 @@ bool PlacedObjectManipulator::pickUp() {
         updateParentParameter();
     }
     standOnFloor();
+    updateObjectDimension();
     m_isAtItsWall = TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object);
     m_guard.keepSceneMoving();
     return true;
