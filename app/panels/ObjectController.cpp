@@ -95,10 +95,16 @@ void ObjectController::showPlacement(const Properties& object) {
     else
         m_panel->setOtherParent();
     m_panel->setParentSize(object.parentSizeWestEast, object.parentSizeSouthNorth);
-    m_panel->setCurrentDistance(object.distNorth, E_DT_NORTH);
+    m_panel->setCurrentDistance(object.distNorth, sideOnPlan(E_DT_NORTH));
     m_panel->setCurrentDistance(object.distEast, E_DT_EAST);
-    m_panel->setCurrentDistance(object.distSouth, E_DT_SOUTH);
+    m_panel->setCurrentDistance(object.distSouth, sideOnPlan(E_DT_SOUTH));
     m_panel->setCurrentDistance(object.distWest, E_DT_WEST);
+}
+
+E_DirectionType ObjectController::sideOnPlan(E_DirectionType direction) const {
+    if (m_object.parentKind == "Wall") return direction;
+    if (direction == E_DT_NORTH) return E_DT_SOUTH;
+    return direction == E_DT_SOUTH ? E_DT_NORTH : direction;
 }
 
 void ObjectController::showEnabledSections() {
@@ -176,7 +182,7 @@ void ObjectController::edit(E_ObjectOption option, const QVariant& value1, const
         workSpace().rotateObject(id, x, y, z, false, true);
         break;
     case E_OO_DISTANCE:
-        workSpace().setObjectDist(E_DirectionType(value1.toInt()), value2.toDouble(), true);
+        workSpace().setObjectDist(sideOnPlan(E_DirectionType(value1.toInt())), value2.toDouble(), true);
         break;
     case E_OO_CENTER_CAMERA:
         workSpace().getCenterOfSelection(x, y, z);

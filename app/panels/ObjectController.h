@@ -25,6 +25,9 @@ private:
     void follow();
     void showProperties(const Properties& object);
     void showPlacement(const Properties& object);
+    /// Which side of the panel's little plan stands for this direction, and the other way round. Furniture
+    /// has the north at its front, and the plan has that at the bottom, as whoever stands before it sees it.
+    E_DirectionType sideOnPlan(E_DirectionType direction) const;
     void showEnabledSections();
     void showRotationAxes();
     void showCatalogPage();

@@ -20,6 +20,7 @@
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/scene/objectTree.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/picking/BackwardMapping.h"
 
@@ -82,10 +83,9 @@ struct PropertyPanels : testing::Test, Program {
         action(Actions::LOAD_IMAGE).trigger();
     }
 
-    /// Into the room as it is seen from above, and selects it.
+    /// Into the view, and selects it.
     static void drop(const char* article, const QPoint& fromMiddle) {
         using ROZOZODOZERI::UrlManager;
-        action(Actions::FROM_ABOVE).trigger();
         QMimeData data;
         data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, article)});
         QWidget* const view = window().getRenderWidget();
@@ -97,7 +97,10 @@ struct PropertyPanels : testing::Test, Program {
             QCoreApplication::sendEvent(view, event);
         click(fromMiddle);
     }
-    static void dropSofa() { drop("1001", {0, 0}); }
+    static void dropSofa() {
+        action(Actions::FROM_ABOVE).trigger();
+        drop("1001", {0, 0});
+    }
 
     static GUI::DockContainerWidget& rightDock() {
         return *qobject_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK));
@@ -351,6 +354,53 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
 
     workSpace().deselectAll();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !width.isEnabled(); }));
+}
+
+TEST_F(PropertyPanels, TheLittlePlanShowsFurnitureFromItsFrontAndWallsAsTheyAre) {
+    using Panel = GUI::ObjectPropertiesWidget;
+    const auto put = [](const char* article) {
+        drop(article, {0, 0});
+        return WORKBENCH::findObject(workSpace().getAllSelectedIds().at(0));
+    };
+    const auto align = [](const char* side) {
+        QTest::mouseClick(
+            panel<Panel>().findChild<QAbstractButton*>(QString("wid_object_settings-btn_snap_") + side),
+            Qt::LeftButton);
+    };
+    buildRoom();
+    action(Actions::FROM_ABOVE).trigger();
+    const SmartPtr<MODEL::Object> table = put("1008"), lamp = put("1026");
+    ASSERT_EQ(lamp->getParent(), table);
+    const auto toBack = [&] { return lamp->getNodeMin().z() - table->getGeometry()->getMin().z(); };
+    const auto toFront = [&] { return table->getGeometry()->getMax().z() - lamp->getNodeMax().z(); };
+
+    QDoubleSpinBox &top = field<Panel>(7), &bottom = field<Panel>(8);
+    const auto openPanel = [&top] { // the selection has shown the catalog's page
+        rightDock().showWidget(GUI::OBJECT_PAGE);
+        return QTest::qWaitFor([&] { return top.isVisible() && top.isEnabled(); });
+    };
+    ASSERT_TRUE(openPanel());
+    for (const double turn : {0, 90, 180, 270}) {
+        SCOPED_TRACE(turn);
+        table->setRotation({E_AO_YXY, 0, 0, turn});
+        type(top, "0\r");
+        EXPECT_NEAR(toBack(), 0, 0.1);
+        EXPECT_EQ(top.value(), 13) << "half of the lamp";
+        type(bottom, "15\r");
+        EXPECT_NEAR(toFront(), 2, 0.1);
+        align("north");
+        EXPECT_NEAR(toBack(), 0, 0.1);
+        align("south");
+        EXPECT_NEAR(toFront(), 0, 0.1);
+    }
+
+    action(Actions::WALK).trigger();
+    const SmartPtr<MODEL::Object> picture = put("1030");
+    ASSERT_TRUE(openPanel());
+    const float height = picture->getWorldMax().y();
+    align("north");
+    EXPECT_GT(picture->getWorldMax().y(), height);
+    EXPECT_EQ(top.value(), 0);
 }
 
 TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
