@@ -74,7 +74,7 @@ void showItem(Site& site, const Request& request, Response& response) {
     const auto length = [&](int axis) { return lengthText(item->size[axis], unit, page.language()); };
     page.set("id", item->id).set("name", item->name[page.language()]).set("scaleable", item->scaleable);
     page.set("width", length(0)).set("height", length(1)).set("depth", length(2));
-    page.set("isLamp", item->isLamp);
+    page.set("isLamp", item->isLamp).set("isResized", request.has_param("resized"));
     for (const char* parent : {"ground", "wall", "ceiling"})
         page.set(parent, item->parents.contains(parent));
     page.send("item", response);

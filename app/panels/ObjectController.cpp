@@ -5,10 +5,12 @@
 #include "gui/DockContainerWidget.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "gui/widgetNames.h"
+#include "model/Object.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/objectTree.h"
 
 #include <cmath>
 #include <utility>
@@ -60,7 +62,6 @@ void ObjectController::follow() {
     if (std::exchange(m_hasSelectionChanged, false)) {
         if (workSpace().getNumAllSelected() == 0) showProperties({});
         workSpace().updateSelectedObjectProperties();
-        showCatalogPage();
     }
     showEnabledSections();
 }
@@ -78,6 +79,7 @@ void ObjectController::showProperties(const Properties& object) {
     m_panel->setCurrentRotation(object.secondRot, E_RA_Y);
     m_panel->setCurrentRotation(object.thirdRot, E_RA_Z);
     showPlacement(object);
+    showCatalogPage();
 }
 
 void ObjectController::showPlacement(const Properties& object) {
@@ -118,6 +120,15 @@ void ObjectController::showRotationAxes() {
         m_panel->setRotationAxisState(axis, !workSpace().isRotationAxisLocked(axis));
 }
 
+bool ObjectController::isResized() const {
+    constexpr double NOTICEABLE = 5e-4; // a millimetre of two metres
+    const SmartPtr<MODEL::Object> object = WORKBENCH::findObject(m_object.objectId);
+    const auto differs = [&object](unsigned int axis) {
+        return std::abs(object->getScaling()[axis] - 1) > NOTICEABLE;
+    };
+    return object && (differs(0) || differs(1) || differs(2));
+}
+
 void ObjectController::showCatalogPage() {
     using ROZOZODOZERI::UrlManager;
     const auto* const browser =
@@ -128,7 +139,7 @@ void ObjectController::showCatalogPage() {
     };
     const QString subject = m_object.catalogId.empty() && !m_object.objectName.empty()
                                 ? "?name=" + encode(m_object.objectName)
-                                : encode(m_object.catalogId);
+                                : encode(m_object.catalogId) + (isResized() ? "?resized" : "");
     if (!browser || std::exchange(m_shownSubject, subject) == subject) return;
     browser->getWebWidget()->load(UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL_PAGE) + '/' +
                                   subject);

@@ -30,6 +30,7 @@ private:
     E_DirectionType sideOnPlan(E_DirectionType direction) const;
     void showEnabledSections();
     void showRotationAxes();
+    bool isResized() const;
     void showCatalogPage();
 
     void startChange();

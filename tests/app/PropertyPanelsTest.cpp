@@ -1,4 +1,5 @@
 #include "globals/settings/ConfigManager.h"
+#include "gui/BrowserWidget.h"
 #include "gui/DockContainerWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/options/GeneralOptionWidget.h"
@@ -16,6 +17,7 @@
 #include "navigation/NavigationHandler.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/UrlManager.h"
+#include "rozozodozeri/WebWidget.h"
 #include "tests/app/Program.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -314,19 +316,25 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
     const auto sofa = [id = workSpace().getAllSelectedIds().front()] {
         return workSpace().getObjectProperties(id);
     };
-    qobject_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))
-        ->showWidget(GUI::OBJECT_PAGE);
+    rightDock().showWidget(GUI::OBJECT_PAGE);
     QDoubleSpinBox &width = field<Panel>(0), &height = field<Panel>(1), &depth = field<Panel>(2);
     ASSERT_TRUE(QTest::qWaitFor([&] { return width.isEnabled(); }));
     EXPECT_EQ(width.value(), 220);
 
+    const auto tellsOfAnotherSize = [] {
+        const QWebView& page =
+            *static_cast<GUI::BrowserWidget*>(rightDock().getWidget(GUI::OBJECT_INFO_PAGE))->getWebWidget();
+        return page.url().path().endsWith("/1001") && page.url().hasQuery();
+    };
     type(width, "200\r");
     type(width, "110\r");
     QCoreApplication::processEvents();
     EXPECT_TRUE(width.hasFocus());
     EXPECT_NEAR(sofa().sizeZ, 46, 0.1) << "it keeps its proportions";
+    EXPECT_TRUE(QTest::qWaitFor(tellsOfAnotherSize));
     undo();
     EXPECT_EQ(width.value(), 220) << "both were one step";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !tellsOfAnotherSize(); }));
 
     panel<Panel>().setTransformUniform(false);
     type(depth, "60\r");

@@ -96,7 +96,7 @@ TEST_F(Pages, AllFitTheirPlaceInBothLanguages) {
         {"models", "/cl/models", low},
         {"materials", "/cl/materials", low},
         {"model", "/cl/model_show_short/1001", narrow},
-        {"lamp", "/cl/model_show_short/1027", narrow},
+        {"resized-lamp", "/cl/model_show_short/1027?resized", narrow},
         {"material", "/cl/material_show_short/2005", narrow},
         {"unknown", "/cl/model_show_short/77", narrow},
         {"no-model", "/cl/model_show_short/", narrow},
@@ -215,6 +215,13 @@ TEST_F(Pages, SizesFollowTheUsersUnit) {
         open("/cl/model_show_short/1001");
         EXPECT_THAT(browser.text(), HasSubstr(width));
     }
+}
+
+TEST_F(Pages, AResizedModelIsToldApartFromTheCatalogsSize) {
+    open("/cl/model_show_short/1001?resized");
+    EXPECT_THAT(browser.text(), HasSubstr("Originalgröße"));
+    open("/cl/model_show_short/1001");
+    EXPECT_THAT(browser.text(), Not(HasSubstr("Originalgröße")));
 }
 
 TEST_F(Pages, ALampSaysThatItGivesNoLight) {
