@@ -146,7 +146,10 @@ private:
 
 ChangedPlanNote::ChangedPlanNote(const SmartPtr<MODEL::Floorplan>& floorplan, bool isAutosave)
     : m_floorplan(floorplan) {
-    if (floorplan && (floorplan->getRooms().empty() || (isAutosave && presentDrawing()->isDirty())))
+    if (!floorplan) return;
+    // A program that doesn't know the note has saved it along with the room that it was made into.
+    floorplan->removeAttributeGroup(NOTE);
+    if (floorplan->getRooms().empty() || (isAutosave && presentDrawing()->isDirty()))
         floorplan->addAttributeGroup(describe(*presentDrawing()));
 }
 

@@ -78,6 +78,29 @@ TEST_F(ChangedPlan, OfARoomIsAStepThatCanBeTakenBack) {
     EXPECT_EQ(construct().getPositions().at(1), BASE::Vector2(0, -300));
 }
 
+TEST_F(ChangedPlan, IsNeverAnOlderOneThatAnotherProgramHasLeftThere) {
+    buildRoom();
+    workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
+    moveCorner(2, {250, 180});
+    BASE::AttributeGroup older;
+    {
+        const ChangedPlanNote note(floorplan(), true);
+        older = floorplan()->getAttributeGroup(NOTE);
+    }
+    undo();
+    floorplan()->addAttributeGroup(older);
+    saveAndLoad();
+    EXPECT_FALSE(redrawChangedPlan(workSpace));
+
+    floorplan()->addAttributeGroup(older);
+    workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
+    moveCorner(2, {300, 200});
+    const Corners drawn = construct().getPositions();
+    saveAndLoad();
+    ASSERT_TRUE(redrawChangedPlan(workSpace));
+    EXPECT_EQ(construct().getPositions(), drawn);
+}
+
 TEST_F(ChangedPlan, IgnoresWhatNoPanelWouldTake) {
     buildRoom();
     workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
