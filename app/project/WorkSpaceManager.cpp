@@ -111,12 +111,18 @@ bool continues(const ProjectHeader& work, const ProjectHeader& stored) {
     return !stored.id.isEmpty() && stored.version < work.version;
 }
 
+/// English is spoken in many countries, and the system knows in which one: "12/28/26" or "28/12/2026".
+QLocale dateLocale() {
+    const QLocale chosen;
+    return chosen.language() == QLocale::English ? QLocale::system() : chosen;
+}
+
 QString offerOf(const AutosaveArchive& archive, const ProjectHeader& work, const ProjectHeader& stored) {
     const QString name = work.name.isEmpty() ? ConfigManager::getInstance()->getStdProjectName() : work.name;
     const QDateTime time = QFileInfo(archive.path()).lastModified();
     QString text = WorkSpaceManager::tr("Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie "
                                         "wiederhergestellt werden?")
-                       .arg(name, QLocale().toString(time, QLocale::ShortFormat));
+                       .arg(name, dateLocale().toString(time, QLocale::ShortFormat));
     if (!stored.id.isEmpty() && !continues(work, stored))
         text += "\n\n" + WorkSpaceManager::tr("Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. "
                                               "Die Änderungen kommen als eigenes Projekt zurück.");
