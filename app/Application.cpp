@@ -225,12 +225,13 @@ bool Application::event(QEvent* event) {
 }
 
 void Application::endWithoutDisplay() {
-    if (!std::exchange(m_endsUnasked, true)) {
+    if (!std::exchange(m_hasLostDisplay, true)) {
+        m_endsUnasked = true;
         logStatus("The display has gone.");
         setRuntimeState(E_RS_CLOSING);
-        if (m_workplace) m_workplace->rescue();
-        setRuntimeState(E_RS_SHUTDOWN);
+        if (m_workplace) m_workplace->rescue(); // whatever there needs the display comes here again
     }
+    setRuntimeState(E_RS_SHUTDOWN);
     std::_Exit(EXIT_FAILURE);
 }
 

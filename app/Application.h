@@ -52,6 +52,7 @@ private:
     QTimer m_lifeTimer;
     bool m_isClosing = false;
     bool m_endsUnasked = false;
+    bool m_hasLostDisplay = false;
     bool m_restarts = false;
 };
 

@@ -213,8 +213,9 @@ void Workplace::stopWork() {
 }
 
 bool Workplace::rescue() {
+    const bool isWritten = m_isOpen && m_projects->rescue(); // first: what follows may end the process
     stopWork();
-    return m_isOpen && m_projects->rescue();
+    return isWritten && m_projects->rescue(); // without what was being dragged
 }
 
 Workplace::~Workplace() {

@@ -396,6 +396,24 @@ TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
     }
 }
 
+TEST_F(Projects, AreWrittenAfterAFatalErrorBeforeADragIsEnded) {
+    drawRoom();
+    action(Actions::SELECT_WALL_POINT).trigger();
+    QWidget* const view = window().getRenderWidget();
+    const QPoint corner = view->rect().center() + QPoint(120, 90);
+    QTest::mousePress(view, Qt::LeftButton, {}, corner);
+    QMouseEvent move(QEvent::MouseMove, corner + QPoint(30, 0), Qt::NoButton, Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(view, &move);
+    ASSERT_TRUE(workSpace().isLocked());
+
+    bool wasWritten = false;
+    const ::QObject observer;
+    ::QObject::connect(&workSpace(), &WorkSpace::lockReleased, &observer,
+                       [&] { wasWritten = QFile::exists(autosave); });
+    EXPECT_TRUE(workplace.rescue());
+    EXPECT_TRUE(wasWritten) << "without a display, the end of the drag is that of the program";
+}
+
 TEST_F(Projects, WorkThatIsOlderThanItsProjectComesBackBesideIt) {
     buildRoom();
     ASSERT_TRUE(projects().save());
