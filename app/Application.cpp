@@ -27,6 +27,7 @@
 #include <QProcess>
 #include <QScopeGuard>
 #include <QScopedValueRollback>
+#include <QSessionManager>
 #include <QThread>
 
 #include <atomic>
@@ -100,9 +101,7 @@ Application::Application(int& argc, char** argv, CommandLine commandLine)
     setDesktopFileName("brenlix");
     setQuitOnLastWindowClosed(false);
     setFallbackSessionManagementEnabled(false); // it closes windows, and takes one that stays for a veto
-    connect(this, &QGuiApplication::commitDataRequest, this, [this] {
-        if (m_workplace) m_workplace->keepWork();
-    });
+    connect(this, &QGuiApplication::commitDataRequest, this, &Application::prepareLogout);
 }
 
 Application::~Application() {
@@ -204,6 +203,11 @@ void Application::shutdown(bool restart) {
         JobQueue::getInstance()->setOpen(false);
         quit();
     });
+}
+
+void Application::prepareLogout(QSessionManager& session) {
+    if (!m_workplace || m_workplace->keepWork()) return;
+    if (!session.allowsErrorInteraction() || !Workplace::mayLoseWork()) session.cancel();
 }
 
 void Application::endUnasked() {

@@ -8,6 +8,8 @@
 
 #include <memory>
 
+class QSessionManager;
+
 namespace Brenlix {
 
 class FileLock;
@@ -34,7 +36,8 @@ private:
     bool startWorkplace();
     void handleLaterStart(const std::vector<ROZOZODOZERI::Action>& actions);
 
-    void shutdown(bool restart);           ///< as soon as no job runs, and if the user agrees
+    void shutdown(bool restart); ///< as soon as no job runs, and if the user agrees
+    void prepareLogout(QSessionManager& session);
     void endUnasked();                     ///< keeps unsaved work for the next start
     [[noreturn]] void endWithoutDisplay(); ///< likewise, and at once
     void finish();                         ///< after the event loop

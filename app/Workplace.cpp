@@ -29,7 +29,10 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
+#include <QDrag>
 #include <QFileInfo>
+#include <QMessageBox>
+#include <QPushButton>
 
 namespace Brenlix {
 
@@ -191,13 +194,26 @@ bool Workplace::mayClose() {
     return m_projects->mayClose();
 }
 
-void Workplace::keepWork() {
-    if (!m_isOpen) return;
+bool Workplace::keepWork() {
+    if (!m_isOpen) return true;
     if (JobQueue::getInstance()->isBusy())
         m_input->finishEditing(); // what is dragged into the view is part of the building meanwhile
     else
         BaseController::finishAllEditing();
-    m_projects->rescue();
+    return m_projects->rescue() || !m_projects->hasUnsavedWork();
+}
+
+bool Workplace::mayLoseWork() {
+    QDrag::cancel(); // one that is under way would keep mouse and keys from the box
+    QMessageBox box(QMessageBox::Warning, tr("Ungespeicherte Änderungen"),
+                    tr("Ihre Änderungen lassen sich nicht sichern. Bitte prüfen Sie, ob der Datenträger voll "
+                       "ist. Wenn die Sitzung jetzt endet, gehen sie verloren."),
+                    QMessageBox::Discard | QMessageBox::Cancel,
+                    WindowManager::getInstance()->getMainWidget());
+    box.button(QMessageBox::Discard)->setText(tr("Sitzung beenden"));
+    box.button(QMessageBox::Cancel)->setText(tr("Weiterarbeiten"));
+    box.setDefaultButton(QMessageBox::Cancel);
+    return box.exec() == QMessageBox::Discard;
 }
 
 void Workplace::stopRendering() {

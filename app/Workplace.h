@@ -45,9 +45,10 @@ public:
     void perform(const std::vector<ROZOZODOZERI::Action>& actions);
 
     bool mayClose(); ///< asks about unsaved changes
-    void keepWork(); ///< for the next start, as the program may have to end; until then it goes on
-    void stopWork(); ///< no job begins any more, and nothing is drawn
-    bool rescue();   ///< both at once, after a fatal error; true when unsaved changes have been written
+    bool keepWork(); ///< for the next start, as the program may have to end. False when it can't be written
+    static bool mayLoseWork(); ///< asks the user, when that has failed at the end of the session
+    void stopWork();           ///< no job begins any more, and nothing is drawn
+    bool rescue(); ///< both at once, after a fatal error; true when unsaved changes have been written
 
     static void reportDamagedInstallation(const QString& detail);
 

@@ -454,11 +454,13 @@ bool WorkSpaceManager::forceAutosave() {
     return true;
 }
 
+bool WorkSpaceManager::hasUnsavedWork() const {
+    return !m_isLoading && m_workSpace->getProject()->isDirty(false);
+}
+
 bool WorkSpaceManager::rescue() {
-    const ProjectPtr project = m_workSpace->getProject();
-    if (m_isLoading) return false;
-    if (project->isDirty(false)) return forceAutosave();
-    dropAutosave();
+    if (hasUnsavedWork()) return forceAutosave();
+    if (!m_isLoading) dropAutosave();
     return false;
 }
 

@@ -46,6 +46,7 @@ public:
     void finishAutosave(); ///< waits until that is on the disk
     void offerRestore();   ///< of what the previous run has left, as soon as the user is signed in
     bool rescue();         ///< an autosave whoever holds the lock; false when there is none
+    bool hasUnsavedWork() const;
 
 Q_SIGNALS:
     void saveFinished(); ///< well or not

@@ -1854,6 +1854,22 @@ Its furnishings and their settings will be lost!</translation>
         <source>Näheres steht in der Logdatei in %1</source>
         <translation>See the log file in %1 for details.</translation>
     </message>
+    <message>
+        <source>Ungespeicherte Änderungen</source>
+        <translation>Unsaved changes</translation>
+    </message>
+    <message>
+        <source>Ihre Änderungen lassen sich nicht sichern. Bitte prüfen Sie, ob der Datenträger voll ist. Wenn die Sitzung jetzt endet, gehen sie verloren.</source>
+        <translation>Your changes can&apos;t be kept. Please check whether the disk is full. If the session ends now, they will be lost.</translation>
+    </message>
+    <message>
+        <source>Sitzung beenden</source>
+        <translation>End the session</translation>
+    </message>
+    <message>
+        <source>Weiterarbeiten</source>
+        <translation>Go on working</translation>
+    </message>
 </context>
 <context>
     <name>ConnectionError</name>

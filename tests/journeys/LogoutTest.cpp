@@ -4,12 +4,15 @@
 #include "globals/settings/ConfigManager.h"
 #include "tests/journeys/Journey.h"
 #include "tests/journeys/SessionManager.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/fromEnvironment.h"
 
 #include <QDir>
 #include <QRandomGenerator>
 #include <QThread>
 #include <QtMath>
+
+#include <future>
 
 using namespace Brenlix;
 using namespace TESTS::PLACES;
@@ -95,6 +98,25 @@ TEST_F(Logout, IsCalledOffByOthersOnly) {
     expectRegularEnd(m_program);
     launch(m_program);
     restore();
+}
+
+TEST_F(Logout, IsCalledOffWhenTheDiskIsFullUnlessTheUserGivesTheWorkUp) {
+    TESTS::FullDisk::surviveIt();
+    start();
+    drawRoom();
+    for (const auto& [keys, isGivenUp] :
+         {std::pair{QStringList("Return"), false}, {{"Tab", "Return"}, true}}) {
+        const TESTS::FullDisk lasting(0, pid_t(m_program.processId()));
+        auto agrees = std::async(std::launch::async, [this] { return session->askToEnd(); });
+        waitForDialog("Ungespeicherte Änderungen");
+        station("the question");
+        for (const QString& key : keys)
+            m_desktop.key(key);
+        EXPECT_EQ(agrees.get(), isGivenUp);
+    }
+    session->callOff();
+    answer("Einstellungen", "Return"); // they couldn't be written either
+    saveAs("Flur");
 }
 
 TEST_F(Logout, LosesNothingWhateverIsUnderWay) {

@@ -6,20 +6,22 @@
 namespace Brenlix::TESTS {
 
 /// While it lives, this process can't let a file grow beyond that size: the end of what is written is
-/// refused, as by a disk that is full.
+/// refused, as by a disk that is full. Another process has to inherit `surviveIt`.
 class FullDisk {
 public:
-    explicit FullDisk(rlim_t bytes) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_usual);
+    explicit FullDisk(rlim_t bytes, pid_t process = 0) : m_process(process) {
+        surviveIt();
+        prlimit(process, RLIMIT_FSIZE, nullptr, &m_usual);
         const rlimit full{bytes, m_usual.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
+        prlimit(process, RLIMIT_FSIZE, &full, nullptr);
     }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_usual); }
+    ~FullDisk() { prlimit(m_process, RLIMIT_FSIZE, &m_usual, nullptr); }
+    static void surviveIt() { std::signal(SIGXFSZ, SIG_IGN); }
     FullDisk(const FullDisk&) = delete;
     FullDisk& operator=(const FullDisk&) = delete;
 
 private:
+    const pid_t m_process;
     rlimit m_usual{};
 };
 
