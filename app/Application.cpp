@@ -199,7 +199,7 @@ void Application::shutdown(bool restart) {
         const auto answered = qScopeGuard([this] { m_isClosing = false; });
         setRuntimeState(E_RS_CLOSING);
         if (!m_workplace->mayClose()) return setRuntimeState(E_RS_STARTED);
-        m_restarts = restart;
+        if (restart) m_nextRun = {m_commandLine.accessCode, m_workplace->getActionsToResume()};
         JobQueue::getInstance()->setOpen(false);
         quit();
     });
@@ -247,12 +247,12 @@ void Application::finish() {
     const PECSetter step(E_PEC_CLOSE_8);
     if (m_lifeLock->claim()) ConfigManager::getInstance()->deleteDirectory(ConfigManager::getPath(E_PT_TMP));
     logStatus("The program has ended.");
-    setRuntimeState(m_restarts ? E_RS_RESTART : E_RS_SHUTDOWN);
+    setRuntimeState(m_nextRun ? E_RS_RESTART : E_RS_SHUTDOWN);
     m_lifeLock.reset();
     m_instance.release();
-    if (!m_restarts) return;
-    qputenv(CommandLine::ACCESS_CODE, m_commandLine.accessCode.toLocal8Bit());
-    if (!QProcess::startDetached(applicationFilePath(), {}))
+    if (!m_nextRun) return;
+    qputenv(CommandLine::ACCESS_CODE, m_nextRun->accessCode.toLocal8Bit());
+    if (!QProcess::startDetached(applicationFilePath(), m_nextRun->actionWords()))
         logError("The program could not be started again.");
 }
 

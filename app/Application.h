@@ -7,6 +7,7 @@
 #include <QTimer>
 
 #include <memory>
+#include <optional>
 
 class QSessionManager;
 
@@ -56,7 +57,7 @@ private:
     bool m_isClosing = false;
     bool m_endsUnasked = false;
     bool m_hasLostDisplay = false;
-    bool m_restarts = false;
+    std::optional<CommandLine> m_nextRun; ///< that this one starts at its end
 };
 
 } // namespace Brenlix

@@ -25,6 +25,8 @@
 #include "renderhost/OgreWidget.h"
 #include "renderhost/ResourceLoader.h"
 #include "renderhost/SceneBuilder.h"
+#include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/ConnectionManager.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
@@ -34,16 +36,25 @@
 #include <QMessageBox>
 #include <QPushButton>
 
+#include <algorithm>
+
 namespace Brenlix {
 
 using GUI::WindowManager;
 using RENDERHOST::OgreWidget;
+using ROZOZODOZERI::Action;
+using ROZOZODOZERI::ActionTarget;
+using ROZOZODOZERI::ActionType;
 using WORKBENCH::WorkSpace;
 
 namespace {
 
 void reportFailedStart(const QString& text) {
     WindowManager::showMessageBox(Workplace::tr("Start nicht möglich"), text, E_LL_ERROR);
+}
+
+bool loadsProject(const Action& action) {
+    return action.type == ActionType::LOAD && action.target == ActionTarget::PROJECT;
 }
 
 } // namespace
@@ -157,6 +168,13 @@ void Workplace::createControllers() {
 
     connect(WindowManager::getInstance(), &WindowManager::requestUserLogout, this,
             [this] { JobQueue::getInstance()->add([this] { m_server->logOut(*m_projects); }); });
+    connect(ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler(),
+            &ROZOZODOZERI::ApplicationStateHandler::userStateChanged, this, [this] {
+                if (!ServerController::isSignedIn()) return;
+                const std::vector<Action> actions = std::exchange(m_waitingActions, {});
+                // Who has drawn something meanwhile goes on with that.
+                if (!WorkSpace::getActiveWorkspace()->getProject()->isDirty(false)) perform(actions);
+            });
 }
 
 void Workplace::createScene() {
@@ -177,21 +195,30 @@ void Workplace::showWindow() {
     m_isOpen = true;
 }
 
-void Workplace::begin(const std::vector<ROZOZODOZERI::Action>& actions) {
+void Workplace::begin(const std::vector<Action>& actions) {
     m_graphics->showHint();
     JobQueue::getInstance()->setOpen(true);
     if (actions.empty()) m_projects->offerRestore();
     perform(actions);
 }
 
-void Workplace::perform(const std::vector<ROZOZODOZERI::Action>& actions) {
-    m_webActions->perform(actions);
+void Workplace::perform(const std::vector<Action>& actions) {
+    if (ServerController::isSignedIn() || std::none_of(actions.begin(), actions.end(), loadsProject))
+        m_webActions->perform(actions);
+    else
+        m_waitingActions = actions;
 }
 
 // The end
 
 bool Workplace::mayClose() {
     return m_projects->mayClose();
+}
+
+std::vector<Action> Workplace::getActionsToResume() const {
+    const QString project = m_projects->getIdToResume();
+    if (project.isEmpty()) return {};
+    return {{ActionType::LOAD, ActionTarget::PROJECT, project}};
 }
 
 bool Workplace::keepWork() {

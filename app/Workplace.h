@@ -42,9 +42,12 @@ public:
     /// Offers unsaved work back, or else performs the actions of the command line.
     void begin(const std::vector<ROZOZODOZERI::Action>& actions);
 
+    /// Those that load a project wait until the user is signed in.
     void perform(const std::vector<ROZOZODOZERI::Action>& actions);
 
     bool mayClose(); ///< asks about unsaved changes
+    /// What the next start has to perform to go on where `mayClose` has ended this one.
+    std::vector<ROZOZODOZERI::Action> getActionsToResume() const;
     bool keepWork(); ///< for the next start, as the program may have to end. False when it can't be written
     static bool mayLoseWork(); ///< asks the user, when that has failed at the end of the session
     void stopWork();           ///< no job begins any more, and nothing is drawn
@@ -70,6 +73,7 @@ private:
 
     std::unique_ptr<RENDERHOST::SceneBuilder> m_scene;
     bool m_isOpen = false;
+    std::vector<ROZOZODOZERI::Action> m_waitingActions;
 
     // Children
     ServerController* const m_server;

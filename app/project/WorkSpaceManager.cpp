@@ -201,7 +201,7 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
     case QMessageBox::Apply:
         if (forceAutosave()) {
             leaveAutosave();
-            return true;
+            return m_isWorkKept = true;
         }
         WindowManager::showMessageBox(tr("Fehler beim Speichern"),
                                       tr("Das Projekt konnte nicht gespeichert werden."), E_LL_ERROR);
@@ -216,6 +216,12 @@ bool WorkSpaceManager::mayClose() {
     m_autosaveTimer.stop();
     dropAutosave();
     return true;
+}
+
+QString WorkSpaceManager::getIdToResume() const {
+    const ProjectPtr project = m_workSpace->getProject();
+    if (m_isWorkKept) return {};
+    return project->hasFile() ? QString::fromStdString(project->getProjectId()) : m_loadedId;
 }
 
 bool WorkSpaceManager::finishFloorPlan() {
@@ -263,6 +269,7 @@ bool WorkSpaceManager::loadProject(const QString& id) {
         return result;
     };
     const auto [isLoaded, defect] = replaceProject(download, true);
+    if (isLoaded) m_loadedId = id;
     if (defect.isEmpty()) return isLoaded;
     if (document.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), complaint, E_LL_ERROR);
@@ -273,6 +280,7 @@ bool WorkSpaceManager::loadProject(const QString& id) {
 
 WorkSpaceManager::Result WorkSpaceManager::replaceProject(const Reader& reader, bool isDownload) {
     Result result{false, {}};
+    m_loadedId.clear();
     if (const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace)) {
         clear(lock.token());
         result = reader ? read(reader, isDownload, lock.token()) : Result(true, {});

@@ -36,8 +36,11 @@ public:
     bool closeProject(); ///< leaves an empty one, and the window as it is
     bool loadProject(const QString& id);
     bool save();
-    bool finishFloorPlan();   ///< builds or drops changes to the plan of a room that is built
-    bool mayClose();          ///< the program
+    bool finishFloorPlan(); ///< builds or drops changes to the plan of a room that is built
+    bool mayClose();        ///< the program
+    /// Of the stored project that is open when the program closes. Empty when there is none, or when unsaved
+    /// work was kept, which the next start offers.
+    QString getIdToResume() const;
     void startEmptyProject(); ///< without a question: an autosave stays for a later start
 
     /// If there is something new, in another thread. Removes it once all changes are saved or taken back.
@@ -82,6 +85,8 @@ private:
     QTimer m_autosaveRetry;
     AutosaveArchive m_autosave; ///< none until this run needs one
     QFuture<void> m_archiving;  ///< the last autosave
+    QString m_loadedId;         ///< also when the project came in part, and so is to be saved as another one
+    bool m_isWorkKept = false;
     bool m_isLoading = false;
     bool m_isRestorePending = false;
 };

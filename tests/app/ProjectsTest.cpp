@@ -396,6 +396,36 @@ TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
     }
 }
 
+TEST_F(Projects, ARestartOpensWhatWasOpenAsSoonAsTheUserIsSignedIn) {
+    const auto resumedAfter = [this](const std::deque<QMessageBox::StandardButton>& answers) {
+        messageBoxes.answer(answers);
+        EXPECT_TRUE(workplace.mayClose());
+        return workplace.getActionsToResume();
+    };
+    buildRoom();
+    EXPECT_TRUE(resumedAfter({QMessageBox::Discard}).empty()) << "it was never saved";
+    furnish("gone.3ds");
+    ASSERT_TRUE(projects().save());
+    const std::vector<Action> stored{{ActionType::LOAD, ActionTarget::PROJECT, id()}};
+    EXPECT_TRUE(resumedAfter({}) == stored);
+    project().setDirty(true);
+    EXPECT_TRUE(resumedAfter({QMessageBox::Discard}) == stored);
+
+    projects().startEmptyProject();
+    EXPECT_TRUE(workplace.getActionsToResume().empty());
+    ASSERT_TRUE(session.logout());
+    messageBoxes.takeTitles();
+    workplace.perform(stored);
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
+    ASSERT_TRUE(session.login());
+    ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000));
+    EXPECT_FALSE(project().isWhole());
+    EXPECT_TRUE(workplace.getActionsToResume() == stored) << "also when it came in part";
+
+    project().setDirty(true);
+    EXPECT_TRUE(resumedAfter({QMessageBox::Apply}).empty()) << "what is kept is offered";
+}
+
 TEST_F(Projects, AreWrittenAfterAFatalErrorBeforeADragIsEnded) {
     drawRoom();
     action(Actions::SELECT_WALL_POINT).trigger();

@@ -1,3 +1,4 @@
+#include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/settings/ConfigManager.h"
 #include "tests/journeys/Journey.h"
 
@@ -146,6 +147,33 @@ TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
     station("saved");
     EXPECT_EQ(count(savedProject(), SOFA), 1);
     quit();
+}
+
+TEST_F(Mishaps, TheHomeIsThereAgainAfterARestartForTheGraphics) {
+    start();
+    buildAndSaveRoom();
+    drop(SOFA, ON_THE_FLOOR);
+    m_desktop.click(MENU);
+    m_desktop.click(GRAPHICS);
+    m_desktop.click(LOWEST_QUALITY);
+    m_desktop.click(APPLY_GRAPHICS);
+    answer("Neustart", "Return");
+    answer("Ungespeicherte Änderungen", "Return");
+    expectRegularEnd(m_program);
+
+    TESTS::waitFor("the same room", [this] {
+        const QImage window = m_desktop.picture();
+        return m_desktop.activeTitle() == TESTS::Desktop::MAIN_TITLE && isEnabled(window, PHOTO) &&
+               window.pixelColor(FURNISHING_MODE - QPoint(0, 11)).saturationF() > 0.5 &&
+               showsPicture(QRect(SOFA.tile(), QSize(80, 30)));
+    });
+    station("restarted");
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+    m_desktop.key("ctrl+q");
+    TESTS::waitFor("its end", [] {
+        const auto runtime = ConfigManager::getInstance()->getRuntimeStateManager();
+        return runtime->getLastRuntimeState() == E_RS_SHUTDOWN;
+    });
 }
 
 TEST_F(Mishaps, ASecondStartHandsItsProjectToTheFirst) {

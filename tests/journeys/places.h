@@ -11,6 +11,7 @@ constexpr QPoint MENU{38, 57}, PLAN_MODE{121, 57}, SURFACE_MODE{236, 57}, FURNIS
 constexpr QPoint WALK{1032, 57}, PORTAL{1239, 57};
 constexpr QPoint SELECT_IN_PLAN{104, 110};
 constexpr QPoint EXPORT_OBJ{105, 231}, FIRST_PROJECT{355, 310};
+constexpr QPoint GRAPHICS{105, 311}, LOWEST_QUALITY{450, 149}, APPLY_GRAPHICS{807, 660};
 
 constexpr QRect VIEW{222, 153, 790, 400}; ///< above the catalog
 
