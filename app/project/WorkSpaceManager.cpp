@@ -2,7 +2,7 @@
 
 #include "app/JobQueue.h"
 #include "app/project/PhotoController.h"
-#include "app/server/ServerController.h"
+#include "app/project/noId.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
 #include "globals/progress/StateHandler.h"
@@ -22,19 +22,16 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/progressSteps.h"
 #include "workbench/project/changedPlan.h"
-#include "workbench/projectfile/ProjectHeader.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
 #include <QCryptographicHash>
-#include <QFileInfo>
 #include <QGuiApplication>
 #include <QInputDialog>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QScopedValueRollback>
-#include <QtConcurrentRun>
 
 namespace Brenlix::PROJECTMANAGER {
 
@@ -47,8 +44,6 @@ namespace {
 
 constexpr int UNDO_LIMIT = 100;
 constexpr int MESSAGE_MS = 5000;
-constexpr int RETRY_MS = 1000;
-constexpr const char* NO_ID = "0";
 constexpr const char* DOWNLOAD_STEP = "step_download_project";
 
 /// The plan no longer describes the room that was built from it.
@@ -105,30 +100,6 @@ void offerReport(QWidget* parent, const QByteArray& document, const QString& def
         ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendDefectReport(document, defect);
 }
 
-/// Whether a save of that unsaved work would replace the very version that it was made from. `stored` is
-/// empty when the server has no such project.
-bool continues(const ProjectHeader& work, const ProjectHeader& stored) {
-    return !stored.id.isEmpty() && stored.version < work.version;
-}
-
-/// English is spoken in many countries, and the system knows in which one: "12/28/26" or "28/12/2026".
-QLocale dateLocale() {
-    const QLocale chosen;
-    return chosen.language() == QLocale::English ? QLocale::system() : chosen;
-}
-
-QString offerOf(const AutosaveArchive& archive, const ProjectHeader& work, const ProjectHeader& stored) {
-    const QString name = work.name.isEmpty() ? ConfigManager::getInstance()->getStdProjectName() : work.name;
-    const QDateTime time = QFileInfo(archive.path()).lastModified();
-    QString text = WorkSpaceManager::tr("Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie "
-                                        "wiederhergestellt werden?")
-                       .arg(name, dateLocale().toString(time, QLocale::ShortFormat));
-    if (!stored.id.isEmpty() && !continues(work, stored))
-        text += "\n\n" + WorkSpaceManager::tr("Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. "
-                                              "Die Änderungen kommen als eigenes Projekt zurück.");
-    return text;
-}
-
 /// While nothing is drawn, the view would keep what stood before it: the menu, or the dialog where it was
 /// before it grew.
 void showEmptyView() {
@@ -138,15 +109,15 @@ void showEmptyView() {
 
 } // namespace
 
-WorkSpaceManager::WorkSpaceManager(QObject* parent) : BaseController(parent), m_workSpace(new WorkSpace) {
+WorkSpaceManager::WorkSpaceManager(QObject* parent)
+    : BaseController(parent), m_workSpace(new WorkSpace),
+      m_autosave([this](const Autosave::Remains& remains) { return restore(remains); }) {
     m_workSpace->setActive(true, 0);
     m_workSpace->getRedoUndoManager()->setUndoLimit(UNDO_LIMIT, 0);
     m_workSpace->initData();
 }
 
-WorkSpaceManager::~WorkSpaceManager() {
-    finishAutosave();
-}
+WorkSpaceManager::~WorkSpaceManager() = default;
 
 void WorkSpaceManager::initGui() {
     connectJob(Actions::NEW_PROJECT, [this] { newProject(); });
@@ -160,23 +131,6 @@ void WorkSpaceManager::initGui() {
         WindowManager::showMessageBox(tr("Als OBJ exportieren"),
                                       tr("Bitte erstellen Sie zuerst einen Raum."));
     });
-
-    const ConfigManager* const config = ConfigManager::getInstance();
-    connect(&m_autosaveTimer, &QTimer::timeout, this, &WorkSpaceManager::autosave);
-    connect(config, &ConfigManager::autosaveIntervalChanged, this,
-            [this](unsigned int interval) { m_autosaveTimer.start(int(interval)); });
-    m_autosaveTimer.start(int(config->getAutosaveInterval()));
-    m_autosaveRetry.setSingleShot(true);
-    m_autosaveRetry.setInterval(RETRY_MS);
-    connect(&m_autosaveRetry, &QTimer::timeout, this, &WorkSpaceManager::autosave);
-    connect(m_workSpace->getRedoUndoManager(), &RedoUndoManager::stepsChanged, this, [this] {
-        if (isAutosaveObsolete()) m_autosaveRetry.start(); // not at once: a redo may follow
-    });
-
-    connect(ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler(),
-            &ROZOZODOZERI::ApplicationStateHandler::userStateChanged, this, [this] {
-                if (m_isRestorePending) offerRestore();
-            });
 }
 
 // Unsaved changes
@@ -196,11 +150,11 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
     case QMessageBox::Save:
         return save();
     case QMessageBox::Discard:
-        dropAutosave();
+        m_autosave.drop();
         return true;
     case QMessageBox::Apply:
-        if (forceAutosave()) {
-            leaveAutosave();
+        if (m_autosave.force()) {
+            m_autosave.leave();
             return m_isWorkKept = true;
         }
         WindowManager::showMessageBox(tr("Fehler beim Speichern"),
@@ -213,8 +167,8 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
 
 bool WorkSpaceManager::mayClose() {
     if (!settleChanges(true)) return false;
-    m_autosaveTimer.stop();
-    dropAutosave();
+    m_autosave.stop();
+    m_autosave.drop();
     return true;
 }
 
@@ -239,12 +193,12 @@ bool WorkSpaceManager::newProject() {
 
 bool WorkSpaceManager::closeProject() {
     if (!settleChanges(false)) return false;
-    dropAutosave(); // the next project may be another user's
+    m_autosave.drop(); // the next project may be another user's
     return replaceProject({}, false).first;
 }
 
 void WorkSpaceManager::startEmptyProject() {
-    leaveAutosave();
+    m_autosave.leave();
     replaceProject({}, false);
 }
 
@@ -349,7 +303,7 @@ bool WorkSpaceManager::save() {
                                       E_LL_ERROR);
         return false;
     }
-    dropAutosave();
+    m_autosave.drop();
     StateHandler::getInstance()->newStatusMessage(tr("Projekt gespeichert."), E_ST_DONE, MESSAGE_MS);
     return true;
 }
@@ -412,145 +366,35 @@ WorkSpaceManager::Upload WorkSpaceManager::upload(const QString& name, const QIm
     return Upload::STORED;
 }
 
-// Autosave and restore
-
-void WorkSpaceManager::autosave() {
-    const ProjectPtr project = m_workSpace->getProject();
-    const bool isObsolete = isAutosaveObsolete();
-    if (!isObsolete && !(project->isDirty(true) && project->isDirty(false))) return;
-    if (JobQueue::getInstance()->isBusy() || m_workSpace->isLocked() || m_archiving.isRunning())
-        return m_autosaveRetry.start();
-    if (isObsolete) return dropAutosave();
-
-    const std::shared_ptr<ModelWriter> writer = project->beginAutosave(getAutosavePath());
-    if (!writer) return;
-    m_archiving = QtConcurrent::run([this, writer] {
-        const ModelWriter::S_ProjectData data = writer->getProjectData();
-        if (data.error || data.projectXml.isEmpty())
-            QMetaObject::invokeMethod(this, &WorkSpaceManager::handleFailedAutosave, Qt::QueuedConnection);
-        else
-            ConfigManager::getInstance()->setAutosaveSessionState(true);
-    });
-}
-
-void WorkSpaceManager::finishAutosave() {
-    m_archiving.waitForFinished();
-}
-
-void WorkSpaceManager::handleFailedAutosave() {
-    const ProjectPtr project = m_workSpace->getProject();
-    if (!project->isDirty(false)) return; // it has been saved meanwhile
-    project->noteFailedAutosave();
-    if (project->wasWritingFailureReported()) return;
-    project->setWritingFailureReported();
-    logError("The autosave has failed.");
-    JobQueue::getInstance()->add([] {
-        WindowManager::showMessageBox(
-            tr("Automatische Sicherung"),
-            tr("Die automatische Sicherung ist fehlgeschlagen. Bitte speichern Sie Ihr "
-               "Projekt selbst."),
-            E_LL_WARNING);
-    });
-}
-
-bool WorkSpaceManager::forceAutosave() {
-    finishAutosave(); // or the older one would be there last
-    const ProjectPtr project = m_workSpace->getProject();
-    if (!project->forceWriteModel(getAutosavePath())) return false;
-    project->setValidAutosave();
-    ConfigManager::getInstance()->setAutosaveSessionState(true);
-    return true;
-}
+// Unsaved work
 
 bool WorkSpaceManager::hasUnsavedWork() const {
     return !m_isLoading && m_workSpace->getProject()->isDirty(false);
 }
 
 bool WorkSpaceManager::rescue() {
-    if (hasUnsavedWork()) return forceAutosave();
-    if (!m_isLoading) dropAutosave();
+    if (hasUnsavedWork()) return m_autosave.force();
+    if (!m_isLoading) m_autosave.drop();
     return false;
 }
 
-bool WorkSpaceManager::isAutosaveObsolete() const {
-    return m_autosave && !m_workSpace->getProject()->isDirty(false);
-}
-
-QString WorkSpaceManager::getAutosavePath() {
-    if (!m_autosave) m_autosave = AutosaveArchive::create(ServerController::getUserName());
-    return m_autosave.path();
-}
-
-void WorkSpaceManager::leaveAutosave() {
-    finishAutosave();
-    m_autosave = AutosaveArchive();
-}
-
-void WorkSpaceManager::dropAutosave() {
-    finishAutosave();
-    m_autosave.remove();
-    ConfigManager::getInstance()->setAutosaveSessionState(AutosaveArchive::exist());
-}
-
-void WorkSpaceManager::offerRestore() {
-    m_isRestorePending = AutosaveArchive::exist();
-    if (m_isRestorePending && ServerController::isSignedIn())
-        JobQueue::getInstance()->add([this] { askToRestore(); });
-}
-
-QByteArray WorkSpaceManager::downloadStored(const QString& id) {
-    if (id.isEmpty() || id == NO_ID) return {};
-    const WorkSpaceLock untilAnswered = WorkSpaceLock::take(*m_workSpace);
-    const HeldBackError unasked;
-    return ProjectHandler().downloadProject(id);
-}
-
-void WorkSpaceManager::askToRestore() {
-    if (!m_isRestorePending || m_workSpace->getProject()->isDirty(false))
-        return; // a later start offers it, as this is newer
-    AutosaveArchive archive = AutosaveArchive::findLeftBehind(ServerController::getUserName());
-    if (!archive) return; // it may be another user's
-    m_isRestorePending = false;
-
-    const QByteArray document = archive.readDocument();
-    const ProjectHeader work(document);
-    const QByteArray storedDocument = downloadStored(work.id);
-    const ProjectHeader stored(storedDocument);
-    if (!document.isEmpty() && document == storedDocument) { // the run has ended before it knew of its save
-        m_autosave = std::move(archive);
-        dropAutosave();
-        return offerRestore(); // of what others have left
-    }
-
-    QMessageBox box(QMessageBox::Question, tr("Projekt wiederherstellen"), offerOf(archive, work, stored),
-                    QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
-                    windowManager().getMainWidget());
-    box.button(QMessageBox::No)->setText(tr("Verwerfen")); // without a letter, which would press it unasked
-    box.button(QMessageBox::Cancel)->setText(tr("Später"));
-    box.setDefaultButton(QMessageBox::Yes);
-    const int answer = box.exec();
-    if (answer == QMessageBox::No) {
-        m_autosave = std::move(archive);
-        dropAutosave();
-    }
-    if (answer != QMessageBox::Yes) return; // a later start offers it again
-
+bool WorkSpaceManager::restore(const Autosave::Remains& remains) {
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
     const Result result = replaceProject(
         [&](unsigned int token) {
             Project& project = *m_workSpace->getProject();
-            const Result loaded = project.loadModel(archive.path(), true, token, false);
-            project.setProjectVersion(unsigned(work.version) - 1); // the work was to become the next one
-            if (!continues(work, stored)) project.setProjectId(NO_ID);
-            m_knownStates = {fingerprintOf(storedDocument)};
+            const Result loaded = project.loadModel(remains.path, true, token, false);
+            project.setProjectVersion(unsigned(remains.work.version) - 1); // it was to become the next one
+            if (!remains.continuesStored()) project.setProjectId(NO_ID);
+            m_knownStates = {fingerprintOf(remains.storedDocument)};
             return loaded;
         },
         false);
-    if (result.first && m_workSpace->getProject()->isWhole())
-        m_autosave = std::move(archive); // it may go now; any other is offered again
+    const bool isWhole = result.first && m_workSpace->getProject()->isWhole();
     if (result.first) redrawChangedPlan(*m_workSpace);
     if (!result.second.isEmpty())
         WindowManager::showMessageBox(tr("Fehler beim Laden"), notLoaded(), E_LL_ERROR);
+    return isWhole;
 }
 
 } // namespace Brenlix::PROJECTMANAGER

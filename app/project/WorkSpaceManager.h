@@ -1,12 +1,10 @@
 #pragma once
 
 #include "app/BaseController.h"
-#include "app/project/AutosaveArchive.h"
+#include "app/project/Autosave.h"
 #include "globals/SmartPtr.h"
 
 #include <QByteArrayList>
-#include <QFuture>
-#include <QTimer>
 
 #include <functional>
 
@@ -19,9 +17,7 @@ class HeldBackError;
 namespace Brenlix::PROJECTMANAGER {
 
 /// Holds the one workspace, and sees to it that no work in it is lost: new, load, save, autosave and restore.
-///
-/// Projects are saved on the server. The autosave is a local archive of unsaved changes. What a run leaves
-/// there stays until it has been offered at a later start: no other run writes over it.
+/// Projects are saved on the server.
 class WorkSpaceManager : public BaseController {
     Q_OBJECT
 
@@ -43,12 +39,12 @@ public:
     QString getIdToResume() const;
     void startEmptyProject(); ///< without a question: an autosave stays for a later start
 
-    /// If there is something new, in another thread. Removes it once all changes are saved or taken back.
-    /// When the moment doesn't suit, it tries again soon.
-    void autosave();
-    void finishAutosave(); ///< waits until that is on the disk
-    void offerRestore();   ///< of what the previous run has left, as soon as the user is signed in
-    bool rescue();         ///< an autosave whoever holds the lock; false when there is none
+    // See `Autosave`.
+    void autosave() { m_autosave.update(); }
+    void finishAutosave() { m_autosave.finish(); }
+    void offerRestore() { m_autosave.offerRestore(); }
+
+    bool rescue(); ///< an autosave whoever holds the lock; false when there is none
     bool hasUnsavedWork() const;
 
 Q_SIGNALS:
@@ -68,27 +64,16 @@ private:
     /// `reason` holds the server's errors meanwhile.
     Upload upload(const QString& name, const QImage& preview, const ROZOZODOZERI::HeldBackError& reason);
     bool saveBesideNewer();
-    void askToRestore();
-    QByteArray downloadStored(const QString& id); ///< empty when the server has no such project
-    void handleFailedAutosave();
-    bool forceAutosave();
-    QString getAutosavePath(); ///< of this run
-    bool isAutosaveObsolete() const;
-    void leaveAutosave(); ///< for a later start to offer
-    void dropAutosave();
+    bool restore(const Autosave::Remains& remains); ///< false unless all of it is there
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     /// Fingerprints of what the server can have of the project while nobody else has saved it: what was
     /// opened or saved last, and later saves whose answer is missing. None for a new project.
     QByteArrayList m_knownStates;
-    QTimer m_autosaveTimer;
-    QTimer m_autosaveRetry;
-    AutosaveArchive m_autosave; ///< none until this run needs one
-    QFuture<void> m_archiving;  ///< the last autosave
-    QString m_loadedId;         ///< also when the project came in part, and so is to be saved as another one
+    Autosave m_autosave;
+    QString m_loadedId; ///< also when the project came in part, and so is to be saved as another one
     bool m_isWorkKept = false;
     bool m_isLoading = false;
-    bool m_isRestorePending = false;
 };
 
 } // namespace Brenlix::PROJECTMANAGER

@@ -1389,6 +1389,37 @@ be scaled</translation>
     </message>
 </context>
 <context>
+    <name>Brenlix::PROJECTMANAGER::Autosave</name>
+    <message>
+        <source>Automatische Sicherung</source>
+        <translation>Automatic save</translation>
+    </message>
+    <message>
+        <source>Die automatische Sicherung ist fehlgeschlagen. Bitte speichern Sie Ihr Projekt selbst.</source>
+        <translation>The automatic save has failed. Please save your project yourself.</translation>
+    </message>
+    <message>
+        <source>Projekt wiederherstellen</source>
+        <translation>Restore project</translation>
+    </message>
+    <message>
+        <source>Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie wiederhergestellt werden?</source>
+        <translation>There are unsaved changes to “%1” from %2. Do you want to restore them?</translation>
+    </message>
+    <message>
+        <source>Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. Die Änderungen kommen als eigenes Projekt zurück.</source>
+        <translation>The project has been saved since then, and stays as it is. The changes come back as a project of their own.</translation>
+    </message>
+    <message>
+        <source>Später</source>
+        <translation>Later</translation>
+    </message>
+    <message>
+        <source>Verwerfen</source>
+        <translation>Discard</translation>
+    </message>
+</context>
+<context>
     <name>Brenlix::PROJECTMANAGER::PhotoController</name>
     <message>
         <source>Foto</source>
@@ -1470,10 +1501,6 @@ be scaled</translation>
         <translation>Keep for later</translation>
     </message>
     <message>
-        <source>Später</source>
-        <translation>Later</translation>
-    </message>
-    <message>
         <source>Fehler beim Speichern</source>
         <translation>Saving failed</translation>
     </message>
@@ -1504,26 +1531,6 @@ be scaled</translation>
     <message>
         <source>Projekt hochladen.</source>
         <translation>Upload the project.</translation>
-    </message>
-    <message>
-        <source>Automatische Sicherung</source>
-        <translation>Automatic save</translation>
-    </message>
-    <message>
-        <source>Die automatische Sicherung ist fehlgeschlagen. Bitte speichern Sie Ihr Projekt selbst.</source>
-        <translation>The automatic save has failed. Please save your project yourself.</translation>
-    </message>
-    <message>
-        <source>Projekt wiederherstellen</source>
-        <translation>Restore project</translation>
-    </message>
-    <message>
-        <source>Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie wiederhergestellt werden?</source>
-        <translation>There are unsaved changes to “%1” from %2. Do you want to restore them?</translation>
-    </message>
-    <message>
-        <source>Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. Die Änderungen kommen als eigenes Projekt zurück.</source>
-        <translation>The project has been saved since then, and stays as it is. The changes come back as a project of their own.</translation>
     </message>
     <message>
         <source>Projekt herunterladen.</source>
