@@ -1,5 +1,6 @@
 #include "app/panels/EnvironmentController.h"
 
+#include "gui/controls/Gesture.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/widgetNames.h"
 #include "workbench/WorkSpace.h"
@@ -85,7 +86,9 @@ void EnvironmentController::startChange() {
 void EnvironmentController::finishChange() {
     if (!m_command) return environment().updateGui(); // in place of what was refused
 
-    if (m_command->isValid())
+    if (GUI::Gesture::isTakenBack())
+        m_command->undo(); // also the power and temperature that have followed the sun
+    else if (m_command->isValid())
         workSpace().getRedoUndoManager()->pushUndoCommand(std::move(m_command), m_lock.token());
     m_command.reset();
     m_lock.release();

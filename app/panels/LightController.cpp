@@ -2,6 +2,7 @@
 
 #include "base/registry/BaseRegistry.h"
 #include "globals/errorcodes/PECScopedPusher.h"
+#include "gui/controls/Gesture.h"
 #include "gui/panels/LightOptionWidget.h"
 #include "gui/widgetNames.h"
 #include "navigation/NavigationHandler.h"
@@ -110,7 +111,10 @@ void LightController::startChange() {
 void LightController::finishChange() {
     std::unique_ptr<LightOptionCmd> command = std::move(m_command);
     m_lock.release(); // first: the command takes it itself
-    if (command && command->isValid())
+    if (!command || !command->isValid()) return;
+    if (GUI::Gesture::isTakenBack())
+        command->undo(); // also what has changed along, such as the lamp type
+    else
         workSpace().getRedoUndoManager()->pushUndoCommand(std::move(command), 0);
 }
 

@@ -4,6 +4,7 @@
 #include <QAbstractSpinBox>
 #include <QEvent>
 #include <QLineEdit>
+#include <QScopedValueRollback>
 
 namespace Brenlix::GUI {
 
@@ -29,7 +30,13 @@ void Gesture::start(QWidget* control) {
 }
 
 void Gesture::startPause() {
-    m_pause.start(qobject_cast<QLineEdit*>(m_control) ? TYPING_PAUSE_MS : m_pauseMs);
+    const auto* const edit = qobject_cast<QLineEdit*>(m_control);
+    const QLineEdit* const text = edit || !m_control ? edit : m_control->findChild<QLineEdit*>();
+    m_pause.start(text && text->isModified() ? TYPING_PAUSE_MS : m_pauseMs);
+}
+
+bool Gesture::isOpenFor(const QWidget* control) const {
+    return isOpen() && m_control == control;
 }
 
 void Gesture::finish() {
@@ -42,6 +49,11 @@ void Gesture::finish() {
     Q_EMIT finished();
 }
 
+void Gesture::takeBack() {
+    const QScopedValueRollback takenBack(s_isTakenBack, true);
+    finish();
+}
+
 void Gesture::finishOpen() {
     if (s_open) s_open->finish();
 }
@@ -51,8 +63,10 @@ void Gesture::finishUnlessHeld() {
     if (!slider || !slider->isSliderDown()) finish();
 }
 
-bool Gesture::eventFilter(QObject*, QEvent* event) {
-    if (event->type() == QEvent::FocusOut || event->type() == QEvent::Hide) finish();
+bool Gesture::eventFilter(QObject* watched, QEvent* event) {
+    // A field that loses the focus has yet to enter its text, and tells when it has.
+    const bool endsByItself = qobject_cast<QAbstractSpinBox*>(watched);
+    if ((event->type() == QEvent::FocusOut && !endsByItself) || event->type() == QEvent::Hide) finish();
     return false;
 }
 

@@ -18,7 +18,7 @@ class Gesture : public QObject {
 
 public:
     static constexpr int PAUSE_MS = 500;
-    static constexpr int TYPING_PAUSE_MS = 3000; ///< in a text, which counts letter by letter
+    static constexpr int TYPING_PAUSE_MS = 3000; ///< while one types what counts letter by letter
 
     explicit Gesture(int pauseMs = PAUSE_MS);
 
@@ -26,7 +26,7 @@ public:
     /// control, only `finish`, the next gesture and a pause end it.
     template<typename Send>
     void change(QWidget* control, Send send) {
-        if (!isOpen() || control != m_control) start(control);
+        if (!isOpenFor(control)) start(control);
         m_pause.stop(); // a receiver may run the event loop
         send();
         if (isOpen()) startPause();
@@ -41,9 +41,12 @@ public:
     }
 
     bool isOpen() const { return s_open == this; }
+    bool isOpenFor(const QWidget* control) const;
     void finish();            ///< does nothing unless it is open
+    void takeBack();          ///< the same, but the user wants all to be as it was before
     static void finishOpen(); ///< of whichever panel
     static bool isAnyOpen() { return s_open; }
+    static bool isTakenBack() { return s_isTakenBack; } ///< for the receivers of `finished`
 
 Q_SIGNALS:
     void started();
@@ -58,6 +61,7 @@ private:
     void finishUnlessHeld();
 
     static QPointer<Gesture> s_open;
+    static inline bool s_isTakenBack = false;
 
     QPointer<QWidget> m_control;      ///< of the open gesture
     QMetaObject::Connection m_ending; ///< to the signal by which that control ends it

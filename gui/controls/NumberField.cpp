@@ -14,6 +14,9 @@ NumberField::NumberField(QWidget* parent) : QDoubleSpinBox(parent) {
     setButtonSymbols(NoButtons);
     setKeyboardTracking(false);
     installEventFilter(new InputFocusEventFilter(this));
+    connect(lineEdit(), &QLineEdit::textEdited, this, [this](const QString& text) {
+        if (const std::optional<double> number = read(text)) Q_EMIT typed(*number);
+    });
 }
 
 void NumberField::showValue(double value) {
@@ -82,6 +85,7 @@ void NumberField::keyPressEvent(QKeyEvent* event) {
     const QString entered = textFromValue(value());
     if (event->key() != Qt::Key_Escape || text() == entered) return QDoubleSpinBox::keyPressEvent(event);
     lineEdit()->setText(entered);
+    Q_EMIT editingFinished();
     selectAll();
 }
 

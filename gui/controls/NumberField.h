@@ -30,6 +30,11 @@ public:
     QString textFromValue(double value) const override;
     void fixup(QString& text) const override; ///< only says what would be taken in place of the text
 
+Q_SIGNALS:
+    /// What the text would count as if it were entered now. `editingFinished` comes in any case at the end;
+    /// `value` then tells whether the text was taken.
+    void typed(double value);
+
 protected:
     /// The number that a typed text means in this field, whether it takes it or not.
     virtual std::optional<double> parse(const QString& text) const;

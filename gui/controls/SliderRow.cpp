@@ -23,7 +23,8 @@ void showIn(Control* control, Number value) {
 } // namespace
 
 SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
-    : QWidget(parent), m_precision(setup.precision), m_icon(makeNamed<QLabel>(this, setup.iconName, 30, 25)),
+    : QWidget(parent), m_gesture(gesture), m_precision(setup.precision),
+      m_icon(makeNamed<QLabel>(this, setup.iconName, 30, 25)),
       m_slider(makeNamed<QSlider>(this, setup.sliderName, 155, 26)),
       m_field(makeNamed<NumberField>(this, "dsp_property_hidden", 50, 26)) {
     m_slider->setOrientation(Qt::Horizontal);
@@ -42,21 +43,43 @@ SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
     m_field->setRange(setup.minimum, setup.maximum);
     m_field->setUnitText(setup.suffix);
     m_field->setWrapping(setup.isTurn);
-    connect(m_field, qOverload<double>(&NumberField::valueChanged), &gesture, [this, &gesture](double value) {
-        gesture.change(m_field, [&] {
-            setValue(value);
-            Q_EMIT changed(value, false);
-        });
-    });
+    m_value = m_field->value();
+    connect(m_field, &NumberField::typed, &gesture, [this](double value) { take(value); });
+    connect(m_field, qOverload<double>(&NumberField::valueChanged), &gesture,
+            [this](double value) { take(value); });
+    connect(m_field, &NumberField::editingFinished, &gesture, [this] { endTyping(); });
     makeRow({m_icon, m_slider, 5, m_field, STRETCH}, this);
-    setValue(0);
+}
+
+void SliderRow::take(double value) {
+    if (value == m_value) return; // entered as it was typed
+    if (!m_gesture.isOpenFor(m_field)) m_valueBefore = m_value;
+    m_gesture.change(m_field, [&] {
+        note(value);
+        Q_EMIT changed(value, false);
+    });
+}
+
+void SliderRow::endTyping() {
+    const double entered = m_field->value();
+    if (entered == m_value) return;
+    take(entered);
+    if (entered == m_valueBefore)
+        m_gesture.takeBack();
+    else
+        m_gesture.finish();
 }
 
 void SliderRow::setValue(double value) {
+    const double before = m_value;
+    note(value);
+    if (m_value != before) m_field->showValue(m_value); // or else the user may still be typing it
+}
+
+void SliderRow::note(double value) {
     const double stepsPerUnit = m_precision == Precision::WHOLE ? 1 : 10;
     m_value = std::round(qBound<double>(m_slider->minimum(), value, m_slider->maximum()) * stepsPerUnit) /
               stepsPerUnit;
-    m_field->showValue(m_value);
     const bool rounds = m_precision == Precision::TENTHS_ROUNDED && m_value != int(m_value);
     showIn(m_slider, int(rounds ? m_value + 0.5 : m_value));
 }

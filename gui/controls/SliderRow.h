@@ -10,7 +10,9 @@ namespace Brenlix::GUI {
 class Gesture;
 class NumberField;
 
-/// A row of a panel: an icon, and a slider and a field that show the same number.
+/// A row of a panel: an icon, and a slider and a field that show the same number. What is typed counts at
+/// once, as the slider does, wherever it is a value of the row. A text that is refused in the end, or taken
+/// back, gives way to the value before it.
 class SliderRow : public QWidget {
     Q_OBJECT
 
@@ -39,11 +41,17 @@ Q_SIGNALS:
     void changed(double value, bool bySlider);
 
 private:
+    void take(double value);
+    void endTyping();
+    void note(double value);
+
+    Gesture& m_gesture;
     const Precision m_precision;
     QLabel* const m_icon;
     QSlider* const m_slider;
     NumberField* const m_field;
     double m_value = 0;
+    double m_valueBefore = 0; ///< the gesture of the field
 };
 
 } // namespace Brenlix::GUI

@@ -20,7 +20,11 @@ constexpr auto TENTHS = SliderRow::Precision::TENTHS_CUT;
 
 LightSettingsWidget::LightSettingsWidget(QWidget* parent) : BaseWidget(parent) {
     setObjectName("wid_light_settings");
-    connect(&m_gesture, &Gesture::started, this, &LightSettingsWidget::changeStarted);
+    connect(&m_gesture, &Gesture::started, this, [this] {
+        m_innerBefore = getInnerAngle();
+        m_outerBefore = getOuterAngle();
+        Q_EMIT changeStarted();
+    });
     connect(&m_gesture, &Gesture::finished, this, &LightSettingsWidget::changeFinished);
 
     m_basicSection = makeBasicSection();
@@ -132,18 +136,22 @@ void LightSettingsWidget::updateLanguage() {
     m_preset->setNames(E_IlluminantTypeNames);
 }
 
-void LightSettingsWidget::handleInnerAngleChanged(double angle) {
+// A cone takes the other one along. Typing 120 passes 1 and 12, from which the other has to come back.
+
+void LightSettingsWidget::handleInnerAngleChanged(double angle, bool bySlider) {
     Q_EMIT innerAngleChangeRequested(angle);
-    if (angle < getOuterAngle()) return;
-    setOuterAngle(angle);
-    Q_EMIT outerAngleChangeRequested(angle);
+    const double outer = std::max(angle, bySlider ? getOuterAngle() : m_outerBefore);
+    if (outer == getOuterAngle() && angle < outer) return;
+    setOuterAngle(outer);
+    Q_EMIT outerAngleChangeRequested(outer);
 }
 
-void LightSettingsWidget::handleOuterAngleChanged(double angle) {
+void LightSettingsWidget::handleOuterAngleChanged(double angle, bool bySlider) {
     Q_EMIT outerAngleChangeRequested(angle);
-    if (angle >= getInnerAngle()) return;
-    setInnerAngle(angle);
-    Q_EMIT innerAngleChangeRequested(angle);
+    const double inner = std::min(angle, bySlider ? getInnerAngle() : m_innerBefore);
+    if (inner == getInnerAngle()) return;
+    setInnerAngle(inner);
+    Q_EMIT innerAngleChangeRequested(inner);
 }
 
 void LightSettingsWidget::setIlluminant(int preset) {

@@ -70,14 +70,15 @@ private:
     BaseWidget* makeFilterSection();
     SliderRow* makeConeRow(const QString& name, const char* toolTip);
 
-    void handleInnerAngleChanged(double angle);
-    void handleOuterAngleChanged(double angle);
+    void handleInnerAngleChanged(double angle, bool bySlider);
+    void handleOuterAngleChanged(double angle, bool bySlider);
 
     Gesture m_gesture;
     BaseWidget *m_basicSection, *m_spotSection, *m_advancedSection;
     ChoiceRow* m_preset;
     SwitchRow* m_shadowSwitch;
     SliderRow *m_longitude, *m_latitude, *m_innerAngle, *m_outerAngle, *m_power, *m_temperature;
+    double m_innerBefore = 0, m_outerBefore = 0; ///< the gesture
     QLabel* m_swatch;
     PushButton* m_filterSwitch;
     ChooseColorWidget* m_chooser;

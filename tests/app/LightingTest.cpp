@@ -113,6 +113,16 @@ TEST_F(Sun, ARefusedOrIdleGestureLeavesNoStep) {
     EXPECT_FALSE(project().isDirty(false));
 }
 
+TEST_F(Sun, ATypedHeightThatIsTakenBackLeavesNothingBehind) {
+    typeBeside(power, "40\r");
+    typeBeside(height, "5");
+    EXPECT_EQ(state(), "5 52.5 0.62");
+    QTest::keyClick(fieldBeside(height), Qt::Key_Escape);
+    EXPECT_EQ(state(), "60 52.5 0.4");
+    undo();
+    EXPECT_EQ(state(), "60 52.5 1") << "there was no other step";
+}
+
 TEST_F(Sun, KeepsTheUsersOwnPowerWhenTheLightAroundIsReset) {
     typeBeside(power, "40\r");
     QTest::keyClick(part("btn_reset_property"), Qt::Key_Space);
@@ -189,6 +199,9 @@ TEST_F(Lamps, HaveOnePowerWhicheverWayItIsChosen) {
     undo();
     isShown("30%", 0.3f);
     EXPECT_EQ(lamp->currentIndex(), E_IT_CANDLE);
+    typeBeside(power, "101\r");
+    isShown("30%", 0.3f);
+    EXPECT_EQ(lamp->currentIndex(), E_IT_CANDLE) << "what was refused has changed nothing";
     undo();
     isShown("5%", 0.05f);
     undo();

@@ -115,7 +115,22 @@ TEST_F(SunPanel, KeysEndByAPauseOrByTheNextControl) {
     typeBeside(height, "90");
     click("btn_switch_toggle");
     typeBeside(compass, "7,5\r");
-    EXPECT_EQ(heard(), "( 2:90 ) ( 1:false ) ( 3:7.5 )");
+    EXPECT_EQ(heard(), "( 2:9 2:90 ) ( 1:false ) ( 3:7 3:7.5 )");
+}
+
+TEST_F(SunPanel, ATypedNumberCountsAtOnceAndIsOneChangeHoweverSlowlyItComes) {
+    typeBeside(height, "9");
+    QTest::qWait(Gesture::PAUSE_MS + 200);
+    EXPECT_EQ(height->value(), 9);
+    QTest::keyClicks(fieldBeside(height), "0\r");
+    EXPECT_EQ(heard(), "( 2:9 2:90 )");
+
+    for (const char* const end : {"\r", "\t", "\x1b"}) {
+        typeBeside(height, "100");
+        QTest::keyClicks(fieldBeside(height), end);
+        EXPECT_EQ(heard(), "( 2:1 2:10 2:90 )") << "it can't be that high";
+        EXPECT_EQ(textBeside(height), "90.0°");
+    }
 }
 
 TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
@@ -264,10 +279,12 @@ TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
 }
 
 TEST_F(LightPanel, TheInnerConeNeverLeavesTheOuterOne) {
+    panel.setOption(E_LO_OUTER_ANGLE, "b", 45);
+    panel.setOption(E_LO_INNER_ANGLE, "b", 35);
     typeBeside(outer, "120\r");
-    EXPECT_EQ(heard(), "( b13:60 )");
+    EXPECT_EQ(heard(), "( b13:0.5 b12:0.5 b13:6 b12:6 b13:60 b12:35 )") << "a 1 isn't the end of it";
     typeBeside(inner, "130.5\r");
-    EXPECT_EQ(heard(), "( b12:65.25 b13:65.25 )");
+    EXPECT_EQ(heard(), "( b12:0.5 b12:6.5 b12:65 b13:65 b12:65.25 b13:65.25 )");
     QTest::keyClick(outer, Qt::Key_Left);
     Gesture::finishOpen();
     EXPECT_EQ(heard(), "( b13:64.5 b12:64.5 )");
