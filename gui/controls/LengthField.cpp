@@ -12,8 +12,8 @@ const MeasurementManager& measures() {
 
 LengthField::LengthField(QWidget* parent) : NumberField(parent) {
     showAnew();
-    connect(this, qOverload<double>(&LengthField::valueChanged), this, [this](double value) {
-        m_length = measures().fromMeasurementUnit(E_MD_LINEAR, m_unit, value);
+    connect(this, qOverload<double>(&LengthField::valueChanged), this, [this] {
+        m_length = getShownLength();
         Q_EMIT lengthEdited(m_length);
     });
 }
@@ -32,6 +32,10 @@ void LengthField::setLengthRange(double minimum, double maximum) {
 void LengthField::setLength(double length) {
     m_length = length;
     showValue(toUnit(length));
+}
+
+double LengthField::getShownLength() const {
+    return measures().fromMeasurementUnit(E_MD_LINEAR, m_unit, value());
 }
 
 QString LengthField::describeRange() const {

@@ -19,6 +19,7 @@ public:
 
     /// As it was set, or else as it was typed: more exact than what is shown.
     double getLength() const { return m_length; }
+    double getShownLength() const; ///< as exact as its text
 
     /// "1-20 m"
     QString describeRange() const;

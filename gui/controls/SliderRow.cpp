@@ -26,7 +26,9 @@ SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
     : QWidget(parent), m_gesture(gesture), m_precision(setup.precision),
       m_icon(makeNamed<QLabel>(this, setup.iconName, 30, 25)),
       m_slider(makeNamed<QSlider>(this, setup.sliderName, 155, 26)),
-      m_field(makeNamed<NumberField>(this, "dsp_property_hidden", 50, 26)) {
+      m_field(makeNamed<NumberField>(
+          this, setup.precision == Precision::WHOLE ? "spn_property_hidden" : "dsp_property_hidden", 50,
+          26)) {
     m_slider->setOrientation(Qt::Horizontal);
     m_slider->setRange(setup.minimum, setup.maximum);
     // The gesture is the receiver: a panel's members go before its children, which may still send then.

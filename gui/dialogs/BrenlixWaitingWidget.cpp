@@ -106,11 +106,12 @@ void BrenlixWaitingWidget::hideWaitingWidget() {
     hide();
     parentWidget()->setEnabled(true);
     if (hadKeyboard) parentWidget()->activateWindow(); // not every window manager gives it back by itself
-    if (m_focused && m_focused->isVisible())
+    WindowManager& window = *WindowManager::getInstance();
+    if (m_focused && m_focused->isVisible() && window.getCurrentState() != WindowManager::E_DS_RENDERVIEW)
         m_focused->setFocus(Qt::OtherFocusReason);
     else
-        WindowManager::getInstance()->focusRenderView();
-    WindowManager::getInstance()->updateRenderWindow();
+        window.focusRenderView();
+    window.updateRenderWindow();
 }
 
 void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {

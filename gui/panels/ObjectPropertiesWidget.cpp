@@ -35,9 +35,7 @@ void ObjectPropertiesWidget::setCurrentSize(const double& size, const E_AxisType
 
 unsigned int ObjectPropertiesWidget::getCurrentSize(const E_AxisType& axis) const {
     const LengthField* const field = m_sizes.value(axis);
-    if (!field) return 0;
-    return unsigned(
-        MeasurementManager::getInstance()->fromMeasurementUnit(E_MD_LINEAR, m_unit, field->value()));
+    return field ? unsigned(field->getShownLength()) : 0;
 }
 
 void ObjectPropertiesWidget::setObjectScaleable(const bool& scaleable) {
@@ -100,7 +98,7 @@ void ObjectPropertiesWidget::setCurrentDistance(const double& distance, const E_
 
 double ObjectPropertiesWidget::getCurrentDistance(const E_DirectionType& direction) const {
     const LengthField* const field = m_distances.value(direction);
-    return field ? field->getLength() : -1;
+    return field ? field->getShownLength() : -1;
 }
 
 void ObjectPropertiesWidget::setObjectSize(const double& first, const double& second) {
@@ -187,8 +185,9 @@ PushButton* ObjectPropertiesWidget::makeChangeButton(const QString& name, const 
 }
 
 void ObjectPropertiesWidget::center(E_DirectionType direction, E_DirectionType opposite) {
-    Q_EMIT widgetSetOption(E_OO_DISTANCE, int(direction),
-                           (getCurrentDistance(direction) + getCurrentDistance(opposite)) / 2);
+    Q_EMIT widgetSetOption(
+        E_OO_DISTANCE, int(direction),
+        (m_distances.value(direction)->getLength() + m_distances.value(opposite)->getLength()) / 2);
 }
 
 void ObjectPropertiesWidget::handleArrangementUnitChanged() {

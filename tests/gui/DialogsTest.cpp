@@ -4,6 +4,7 @@
 #include "gui/dialogs/StepRow.h"
 #include "tests/gui/WindowTest.h"
 
+#include <QLineEdit>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QSignalSpy>
@@ -86,6 +87,23 @@ TEST_F(Waiting, CanBeAbortedButNotClosed) {
     addStep("a");
     QTest::keyClick(&dialog, Qt::Key_Escape);
     EXPECT_FALSE(handler.wasAborted());
+}
+
+TEST_F(Waiting, LeavesTheKeysToThe3DViewAndElsewhereWhereTheyWere) {
+    addStep("a");
+    dialog.endWaiting();
+    QLineEdit field(&frame);
+    field.show();
+    for (const auto& [view, expected] :
+         {std::pair<WindowManager::E_DisplayState, QWidget*>(WindowManager::E_DS_MANAGEMENTVIEW, &field),
+          {WindowManager::E_DS_RENDERVIEW, manager.getRenderWidget()}}) {
+        manager.switchState(view);
+        field.setFocus();
+        dialog.beginWaiting();
+        EXPECT_FALSE(frame.isEnabled());
+        dialog.endWaiting();
+        EXPECT_EQ(frame.focusWidget(), expected);
+    }
 }
 
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {

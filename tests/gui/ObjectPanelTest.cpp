@@ -137,6 +137,8 @@ TEST_F(ObjectPanel, SpeaksCentimetresInEveryUnit) {
     EXPECT_EQ(shown(EAST), "18500mm");
     panel.setCurrentSize(12.34, E_AT_WIDTH);
     EXPECT_EQ(panel.getCurrentSize(E_AT_WIDTH), 12u);
+    panel.setCurrentDistance(12.34, E_DT_WEST);
+    EXPECT_DOUBLE_EQ(panel.getCurrentDistance(E_DT_WEST), 12.3) << "as it is shown";
     type(DEPTH, "800\r");
     GUI::Gesture::finishOpen();
     EXPECT_EQ(heard(), "start 2:3:80 finish");
