@@ -175,13 +175,17 @@ TEST_F(PropertyPanels, WhatIsTypedCountsBeforeAnythingElseIsDone) {
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 290);
 }
 
-TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsOrErases) {
+TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsButErasesNothing) {
     log.takeTexts();
     drawRoom();
     action(Actions::DELETE_WALL_POINT).trigger();
     type(field<GUI::RoomPropertiesWidget>(0), "3");
     click({0, -93});
-    EXPECT_EQ(drawing().getPositions().size(), 2u);
+    EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 300);
+    EXPECT_EQ(drawing().getPositions().size(), 4u);
+    field<GUI::RoomPropertiesWidget>(0).setFocus();
+    click({0, -93});
+    EXPECT_EQ(drawing().getPositions().size(), 2u) << "nothing was typed";
 
     projects().startEmptyProject();
     action(Actions::DRAW_WALLS).trigger();
