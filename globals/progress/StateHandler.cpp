@@ -136,6 +136,12 @@ void StateHandler::addStatusMessage(const QString& text) {
     Q_EMIT statusMessage(message, type, 0);
 }
 
+void StateHandler::withdrawMessage(const QString& text) {
+    constexpr int AT_ONCE = 1;
+    // Only an error takes the place of another one before its time is up.
+    if (!text.isEmpty() && getCurrentMessage() == text) newStatusMessage({}, E_ST_ERROR, AT_ONCE);
+}
+
 void StateHandler::clear() {
     clearMessage(read(m_messageNumber));
 }

@@ -56,6 +56,7 @@ public:
     void newStatusMessage(const QString& text, E_StateType type, int time);
     void addStatusMessage(const QString& text); ///< appends to the current message
     QString getCurrentMessage() const { return read(m_message); }
+    void withdrawMessage(const QString& text); ///< does nothing unless it is the current one
 
     /// Whether a process is under way that the user can only wait for.
     bool isUnstoppable() const { return !getProcessName().isEmpty() && !read(m_showAbortButton); }

@@ -67,6 +67,16 @@ struct Preference {
 constexpr Preference CONSTRUCTION{"const_unit", E_MU_M};
 constexpr Preference ARRANGEMENT{"arrange_unit", E_MU_CM};
 
+constexpr QChar FRACTION_SLASH(0x2044); ///< of ½ and its like
+
+/// With those of a keyboard in their place: 9′ 2½″ as 9' 2 1⁄2".
+QString withoutPrintedMarks(const QString& text) {
+    QString plain;
+    for (const QChar sign : text)
+        plain += sign.decompositionTag() == QChar::Fraction ? ' ' + sign.decomposition() : QString(sign);
+    return plain.replace(QRegularExpression("[′’]"), "'").replace(QRegularExpression("[″”]"), "\"");
+}
+
 /// Without zeros at the end.
 QString shortDecimalText(double value, int decimals) {
     const QLocale language = numberLocale();
@@ -184,19 +194,20 @@ std::optional<double> MeasurementManager::readLength(const QString& text, E_Meas
         NUMBER_AND_UNIT(R"(^(.*[\d.,])\s*(\D*?)\s*$)");
     const auto read = [this](const QString& number, E_MeasurementUnit in) -> std::optional<double> {
         const std::optional<double> value =
-            in == E_MU_IN && number.contains('/')
+            number.contains(FRACTION_SLASH) || (in == E_MU_IN && number.contains('/'))
                 ? readFraction(number)
                 : readDecimal(number, getMeasurementUnitPrecision(E_MD_LINEAR, in));
         return value ? fromMeasurementUnit(E_MD_LINEAR, in, *value) : value;
     };
-    if (const auto match = FEET_AND_INCHES.match(text); match.hasMatch()) {
+    const QString plain = withoutPrintedMarks(text);
+    if (const auto match = FEET_AND_INCHES.match(plain); match.hasMatch()) {
         const std::optional<double> feet = read(match.captured(1), E_MU_FT),
                                     inches = read(match.captured(2), E_MU_IN);
         if (!feet || !inches || (*inches < 0 && *feet >= 0)) return {};
         return *feet + std::copysign(*inches, *feet); // the sign may stand before both
     }
 
-    const auto match = NUMBER_AND_UNIT.match(text);
+    const auto match = NUMBER_AND_UNIT.match(plain);
     const QString typed = match.captured(2);
     if (typed.isEmpty()) return read(match.captured(1), unit);
     if (typed == "\"" || typed == "''") return read(match.captured(1), E_MU_IN);

@@ -15,7 +15,7 @@ std::optional<double> readDecimal(const QString& text, int decimals) {
 }
 
 std::optional<double> readFraction(const QString& text) {
-    static const QRegularExpression FRACTION(R"(^\s*(\d+\s+)?(\d+)/([1-9]\d*)\s*$)");
+    static const QRegularExpression FRACTION(R"(^\s*(\d+\s+)?(\d+)[/⁄]([1-9]\d*)\s*$)");
     const QRegularExpressionMatch match = FRACTION.match(text);
     if (!match.hasMatch()) return {};
     return match.captured(1).toDouble() + match.captured(2).toDouble() / match.captured(3).toDouble();

@@ -7,6 +7,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <cmath>
+#include <utility>
 
 namespace Brenlix::GUI {
 
@@ -14,7 +15,11 @@ NumberField::NumberField(QWidget* parent) : QDoubleSpinBox(parent) {
     setButtonSymbols(NoButtons);
     setKeyboardTracking(false);
     installEventFilter(new InputFocusEventFilter(this));
+    connect(this, &NumberField::editingFinished, this, [this] {
+        if (std::exchange(m_isTyped, false)) StateHandler::getInstance()->withdrawMessage(s_lastRefusal);
+    });
     connect(lineEdit(), &QLineEdit::textEdited, this, [this](const QString& text) {
+        m_isTyped = true;
         if (const std::optional<double> number = read(text)) Q_EMIT typed(*number);
     });
 }
@@ -48,6 +53,8 @@ void NumberField::fixup(QString& text) const {
         parse(text) ? tr("Nicht übernommen::Möglich sind %1 bis %2.")
                           .arg(textFromValue(minimum()), textFromValue(maximum()))
                     : tr("Nicht übernommen::Geben Sie zum Beispiel %1 ein.").arg(textFromValue(value()));
+    m_isTyped = false;
+    s_lastRefusal = advice;
     StateHandler::getInstance()->newStatusMessage(advice, E_ST_ERROR, DURATION_MS);
 }
 

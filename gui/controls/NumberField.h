@@ -46,6 +46,8 @@ private:
     std::optional<double> read(const QString& text) const;
 
     QString m_unitText;
+    mutable bool m_isTyped = false; ///< and neither entered nor refused yet
+    static inline QString s_lastRefusal;
 };
 
 } // namespace Brenlix::GUI

@@ -1,6 +1,5 @@
 #include "manipulation/objects/PlacedObjectManipulator.h"
 
-#include "gui/WindowManager.h"
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/refusals.h"
 #include "model/Door.h"
@@ -71,11 +70,7 @@ void PlacedObjectManipulator::refuse(const QString& reason) {
 }
 
 void PlacedObjectManipulator::withdrawRefusal() {
-    const QString refusal = std::exchange(m_refusal, {});
-    StateHandler& states = *StateHandler::getInstance();
-    // Only an error takes the place of another one before its time is up.
-    if (!refusal.isEmpty() && states.getCurrentMessage() == refusal)
-        states.newStatusMessage({}, E_ST_ERROR, GUI::WindowManager::CLEAR_NOW);
+    StateHandler::getInstance()->withdrawMessage(std::exchange(m_refusal, {}));
 }
 
 void PlacedObjectManipulator::showPlace() {

@@ -65,6 +65,8 @@ TEST(Measurement, TypedLengthsAreReadAsTheyAreWritten) {
         {"1.80", E_MU_MM, 0.18},         {"0.500", E_MU_MM, 0.05},        {"1800.5", E_MU_MM, 180.05},
         {"1.800", E_MU_M, 180},          {"1.800 m", E_MU_MM, 180},       {" ,5 cm ", E_MU_M, 0.5},
         {"12'-6 1/2\"", E_MU_M, 382.27}, {"3/4", E_MU_IN, 1.905},         {"5' 6''", E_MU_CM, 167.64},
+        {"9′ 1″", E_MU_M, 276.86},       {"5’ 2½”", E_MU_IN, 158.75},     {"2½", E_MU_IN, 6.35},
+        {"1¼ m", E_MU_CM, 125},
     };
     for (const auto& each : cases)
         EXPECT_NEAR(measures().readLength(each.typed, each.unit).value_or(-1), each.length, 0.01)

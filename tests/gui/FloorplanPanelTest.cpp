@@ -127,6 +127,8 @@ TEST_F(FloorplanPanel, TakesWhatWasTypedAsAWholeOrNotAtAll) {
     EXPECT_TRUE(advice().contains("Beispiel 2.700m")) << "it isn't understood";
     type(HEIGHT, "99\r");
     EXPECT_TRUE(advice().contains("1.000m bis 20.000m"));
+    type(HEIGHT, "\t");
+    EXPECT_FALSE(advice().isEmpty()) << "it is still to be read";
     EXPECT_EQ(heard(), "");
     for (const auto& [typed, height] : {std::pair("450 cm\r", "4.500m"),
                                         {"3200mm\r", "3.200m"},
@@ -135,6 +137,7 @@ TEST_F(FloorplanPanel, TakesWhatWasTypedAsAWholeOrNotAtAll) {
                                         {"5 m\r", "5.000m"}}) {
         type(HEIGHT, typed);
         EXPECT_EQ(shown(HEIGHT), height);
+        EXPECT_EQ(advice(), "");
     }
 }
 
