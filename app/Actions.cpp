@@ -24,7 +24,7 @@ struct Description {
     Actions::Id id;
     const char* name; ///< the skin hangs its icon on it
     Kind kind;
-    int key; ///< Ctrl and a letter, or else it finds open edits unfinished: see `EditFinisher`
+    int key; ///< Ctrl and a letter, or else it finds open edits unfinished: see `KeyRouter::commandPressed`
     const char* text;
     const char* hint;
 };

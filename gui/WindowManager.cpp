@@ -244,18 +244,6 @@ void WindowManager::focusRenderView() {
     if (m_state == E_DS_RENDERVIEW) m_renderWidget->setFocus(Qt::OtherFocusReason);
 }
 
-bool WindowManager::passToRenderView(const QKeyEvent& press) {
-    // Not `hasFocus`, which is false until the window is active.
-    const auto hasKeys = [this] { return getMainWidget()->focusWidget() == m_renderWidget; };
-    const bool isCharacter = !press.text().isEmpty() && press.text().at(0).isPrint();
-    if (hasKeys() || !isCharacter) return false;
-    focusRenderView();
-    if (!hasKeys()) return false;
-    QKeyEvent passed(press);
-    QCoreApplication::sendEvent(m_renderWidget, &passed);
-    return true;
-}
-
 void WindowManager::handleWindowFocused() {
     if (m_state != E_DS_RENDERVIEW) return;
     updateDockAreaButtons();

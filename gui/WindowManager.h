@@ -102,9 +102,6 @@ public:
     void setRenderEventHandler(RENDERHOST::EventHandler* handler);
     void setLog(Log* log);
     void focusRenderView(); ///< gives the 3D view the keys, if it is the current view
-    /// Gives it a character that was pressed elsewhere, and with it the focus. False when that isn't
-    /// possible.
-    bool passToRenderView(const QKeyEvent& press);
 
     /// The timer that repaints the 3D view; intervals are milliseconds.
     void setAutoUpdate(bool on, int interval);

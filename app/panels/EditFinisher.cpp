@@ -3,15 +3,17 @@
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/Gesture.h"
+#include "gui/frame/KeyRouter.h"
 #include "gui/frame/MainFrame.h"
 
 #include <QApplication>
-#include <QKeyEvent>
 
 namespace Brenlix {
 
 void EditFinisher::initGui() {
     qApp->installEventFilter(this);
+    connect(&windowManager().getMainWidget()->keys(), &GUI::KeyRouter::commandPressed, this,
+            &EditFinisher::finishAllEditing);
 }
 
 bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
@@ -20,13 +22,6 @@ bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
 }
 
 bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {
-    if (event.type() == QEvent::ShortcutOverride) {
-        // It comes to the window only when the focused control has no use for the key itself. With other keys
-        // than letters, Ctrl belongs to the gestures.
-        const auto& key = static_cast<const QKeyEvent&>(event);
-        return watched == windowManager().getMainWidget() && key.modifiers() & Qt::ControlModifier &&
-               key.key() >= Qt::Key_A && key.key() <= Qt::Key_Z;
-    }
     if (event.type() != QEvent::MouseButtonPress || !watched->isWidgetType()) return false;
     const auto* const target = static_cast<const QWidget*>(watched);
     const QWidget* const panels = rightDock();

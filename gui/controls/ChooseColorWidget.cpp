@@ -50,6 +50,9 @@ ChooseColorWidget::ChooseColorWidget(QWidget* parent) : BaseWidget(parent) {
     m_hex->installEventFilter(new InputFocusEventFilter(m_hex));
     m_hex->installEventFilter(this);
     connect(m_hex, &QLineEdit::textEdited, this, &ChooseColorWidget::handleEditValueChanged);
+    connect(m_hex, &QLineEdit::editingFinished, m_hex, [this] {
+        if (m_hex->hasFocus()) m_hex->selectAll(); // for the next colour
+    });
 
     makeColumn({m_hue, m_saturation, m_value, makeRow({m_swatch, 10, m_hex, STRETCH})}, this);
     setColor(Qt::white);

@@ -20,14 +20,6 @@ void selectText(Field* field, Qt::FocusReason reason) {
         field->selectAll();
 }
 
-/// A line edit claims the keys for undo and redo even when it has nothing to undo itself.
-bool wouldDoNothing(const QKeyEvent& key, QObject* field) {
-    auto* const edit = qobject_cast<QLineEdit*>(field);
-    const QLineEdit* const text = edit ? edit : field->findChild<QLineEdit*>();
-    return text && ((key.matches(QKeySequence::Undo) && !text->isUndoAvailable()) ||
-                    (key.matches(QKeySequence::Redo) && !text->isRedoAvailable()));
-}
-
 bool takeTypingBack(QLineEdit* edit) {
     const bool closesDialog = edit && qobject_cast<QDialog*>(edit->window());
     if (!edit || !edit->isUndoAvailable() || closesDialog) return false;
@@ -48,11 +40,6 @@ InputFocusEventFilter::InputFocusEventFilter(QWidget* field) : QObject(field) {
 }
 
 bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
-    if (event->type() == QEvent::ShortcutOverride &&
-        wouldDoNothing(static_cast<QKeyEvent&>(*event), watched)) {
-        event->ignore();
-        return true;
-    }
     if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape) {
         const bool isTaken = takeTypingBack(qobject_cast<QLineEdit*>(watched));
         event->setAccepted(!isTaken); // the window has to know that the typing has ended

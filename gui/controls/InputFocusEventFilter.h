@@ -6,9 +6,8 @@ class QWidget;
 
 namespace Brenlix::GUI {
 
-/// Makes a line edit or spin box select its text when it gets the focus, so that typing replaces the value,
-/// and leave undo and redo to the program while it has no typing to undo. On Escape a line edit takes back
-/// what was typed since it was last entered, but in dialogs, which close.
+/// Makes a line edit or spin box select its text when it gets the focus, so that typing replaces the value.
+/// On Escape a line edit takes back what was typed since it was last entered, but in dialogs, which close.
 class InputFocusEventFilter : public QObject {
     Q_OBJECT
 

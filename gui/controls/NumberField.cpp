@@ -86,9 +86,6 @@ void NumberField::changeEvent(QEvent* event) {
 }
 
 void NumberField::keyPressEvent(QKeyEvent* event) {
-    const bool isLetter = !event->text().isEmpty() && event->text().at(0).isLetter() &&
-                          !(event->modifiers() & Qt::ControlModifier);
-    if (isLetter && lineEdit()->selectedText() == text()) return event->ignore();
     const QString entered = textFromValue(value());
     if (event->key() != Qt::Key_Escape || text() == entered) return QDoubleSpinBox::keyPressEvent(event);
     lineEdit()->setText(entered);

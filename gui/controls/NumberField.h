@@ -9,8 +9,7 @@ namespace Brenlix::GUI {
 /// The field for every number. What the user types stands in it as it was typed, until it is entered; then
 /// it counts as a whole, or else the old value comes back, as it does on Escape.
 ///
-/// It has no arrow buttons, and selects its text on getting the focus. No number begins with a letter, so
-/// that is left to others: whoever has entered a value can walk on. With `setWrapping` it is an angle: any
+/// It has no arrow buttons, and selects its text on getting the focus. With `setWrapping` it is an angle: any
 /// number of turns is taken off.
 class NumberField : public QDoubleSpinBox {
     Q_OBJECT

@@ -2,12 +2,11 @@
 
 #include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
+#include "gui/frame/KeyRouter.h"
 #include "gui/frame/ResizeWidget.h"
 
 #include <QAbstractButton>
-#include <QApplication>
 #include <QCloseEvent>
-#include <QLineEdit>
 #include <QScopedValueRollback>
 #include <QScreen>
 
@@ -24,7 +23,8 @@ void focusRenderView() {
 } // namespace
 
 MainFrame::MainFrame(QWidget* parent)
-    : BaseWidget(parent), m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
+    : BaseWidget(parent), m_keys(*new KeyRouter(this)),
+      m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
     setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));
@@ -32,7 +32,6 @@ MainFrame::MainFrame(QWidget* parent)
     m_grip->setCursor(Qt::SizeFDiagCursor);
     connect(m_grip, &ResizeWidget::resizingStarted, this, &MainFrame::resizingStarted);
     connect(m_grip, &ResizeWidget::resizingFinished, this, &MainFrame::resizingFinished);
-    qApp->installEventFilter(this);
 }
 
 void MainFrame::closeWindow() {
@@ -112,25 +111,10 @@ void MainFrame::hideEvent(QHideEvent*) {
     Q_EMIT visibilityChanged(false);
 }
 
-/// Before the control gets the key: a list would search its entries for the character.
-bool MainFrame::eventFilter(QObject* watched, QEvent* event) {
-    if (event->type() != QEvent::KeyPress || watched != focusWidget()) return false;
-    const auto& press = static_cast<QKeyEvent&>(*event);
-    const bool takesText = focusWidget()->testAttribute(Qt::WA_InputMethodEnabled);
-    return !takesText && press.key() != Qt::Key_Space &&
-           WindowManager::getInstance()->passToRenderView(press);
-}
-
-/// What a control, or the 3D view itself, has no use for.
 void MainFrame::keyPressEvent(QKeyEvent* event) {
     BaseWidget::keyPressEvent(event);
     Q_EMIT shortcutEvent(event);
-    const int key = event->key();
-    const bool endsTyping = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Escape;
-    if (endsTyping && qobject_cast<QLineEdit*>(focusWidget()))
-        focusRenderView(); // or the next character would go on with the text
-    else
-        WindowManager::getInstance()->passToRenderView(*event);
+    m_keys.handleUnused(*event);
 }
 
 void MainFrame::moveEvent(QMoveEvent*) {

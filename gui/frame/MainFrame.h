@@ -4,13 +4,11 @@
 
 namespace Brenlix::GUI {
 
+class KeyRouter;
 class ResizeWidget;
 
 /// The program's window. It has no frame of the system's, so it maximises and resizes itself.
 /// The user's wish to close it only reaches the application, which ends with `closeWindow`.
-///
-/// While the 3D view is shown, all characters are meant for it, wherever the focus is, unless they are typed
-/// into a text or, as the space does, press a control.
 class MainFrame : public BaseWidget {
     Q_OBJECT
 
@@ -18,6 +16,8 @@ public:
     explicit MainFrame(QWidget* parent = nullptr);
 
     void closeWindow();
+
+    const KeyRouter& keys() const { return m_keys; }
 
     bool isMax() const { return m_isMaximized; }
     /// Where the window was before it was last maximised.
@@ -40,7 +40,6 @@ Q_SIGNALS:
 
 protected:
     bool event(QEvent* event) override;
-    bool eventFilter(QObject* watched, QEvent* event) override;
     void changeEvent(QEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -54,6 +53,7 @@ private:
     void noteMaximized(bool max, const QRect& normal);
     void placeGrip();
 
+    KeyRouter& m_keys;
     ResizeWidget* const m_grip;
     bool m_isMaximized = false;
     QPoint m_normalPosition;

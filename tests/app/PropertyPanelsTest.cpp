@@ -360,7 +360,7 @@ TEST_F(PropertyPanels, TheObjectPanelEditsTheSelectionAndPutsBackWhatIsRefused) 
     type(name, "Bett");
     QTest::keyClick(&name, Qt::Key_Escape);
     EXPECT_EQ(name.text(), "Sofa");
-    QTest::keyClick(&name, Qt::Key_Z, Qt::ControlModifier);
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(name.text().toStdString(), before);
     EXPECT_EQ(sofa().objectName, before);
 

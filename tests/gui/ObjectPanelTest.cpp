@@ -1,3 +1,4 @@
+#include "gui/frame/KeyRouter.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "tests/gui/PropertyPanelTest.h"
 
@@ -120,6 +121,7 @@ TEST_F(ObjectPanel, LeavesTheFocusWhereTheUserHasPutIt) {
 }
 
 TEST_F(ObjectPanel, KeysForUndoBelongToTheProgramOnceAValueIsCommitted) {
+    const GUI::KeyRouter keys(&panel);
     int undone = 0;
     QShortcut undo(QKeySequence::Undo, &panel, [&undone] { ++undone; });
     type(WIDTH, "12");

@@ -2,6 +2,7 @@
 #include "gui/DockContainerWidget.h"
 #include "gui/GuiElementFactory.h"
 #include "gui/TitledToolBar.h"
+#include "gui/controls/ChooseColorWidget.h"
 #include "gui/controls/InputFocusEventFilter.h"
 #include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
@@ -69,7 +70,7 @@ TEST_F(WindowTest, AFirstColumnReplacesBoth) {
     EXPECT_TRUE(next->isVisible());
 }
 
-TEST_F(WindowTest, CharactersAreThe3DViewsUnlessTheyAreTyped) {
+TEST_F(WindowTest, EachKeyGoesWhereTheTableOfTheKeysSays) {
     struct Keys : RENDERHOST::EventHandler {
         bool onKeyPress(QKeyEvent* press) override {
             got += press->text();
@@ -85,25 +86,29 @@ TEST_F(WindowTest, CharactersAreThe3DViewsUnlessTheyAreTyped) {
     auto* const page = new BrowserWidget(true, nullptr, QUrl());
     auto* const text = new QLineEdit("Sofa");
     text->installEventFilter(new InputFocusEventFilter(text));
+    auto* const number = new NumberField(nullptr);
+    auto* const colors = new ChooseColorWidget;
+    auto* const code = colors->findChild<QLineEdit*>("edt_property_hidden");
 
-    const std::pair<QWidget*, const char*> cases[] = {{list, "w1"},
-                                                      {entries, "w1"},
-                                                      {new QCheckBox, "w1"},
-                                                      {new QRadioButton, "w1"},
-                                                      {new QPushButton, "w1"},
-                                                      {new QToolButton, "w1"},
-                                                      {new QTabBar, "w1"},
-                                                      {new QSlider, "w1"},
-                                                      {new QDial, "w1"},
-                                                      {page, "w1"},
-                                                      {new NumberField(nullptr), "w"},
+    const std::pair<QWidget*, const char*> cases[] = {{list, "wd1"},
+                                                      {entries, "wd1"},
+                                                      {new QCheckBox, "wd1"},
+                                                      {new QRadioButton, "wd1"},
+                                                      {new QPushButton, "wd1"},
+                                                      {new QToolButton, "wd1"},
+                                                      {new QTabBar, "wd1"},
+                                                      {new QSlider, "wd1"},
+                                                      {new QDial, "wd1"},
+                                                      {page, "wd1"},
+                                                      {number, "wd"},
+                                                      {code, "w"},
                                                       {text, ""}};
     auto* const dock =
         GuiElementFactory::generateDockContainerWidget(&frame, true, Qt::RightDockWidgetArea, {});
     auto* const column = new QWidget;
     auto* const layout = new QVBoxLayout(column);
     for (const auto& [control, characters] : cases)
-        layout->addWidget(control);
+        layout->addWidget(control == code ? colors : control);
     dock->addWidget("controls", column, true, false, {});
     manager.addWidget("dock", dock, Manager::E_DS_RENDERVIEW, Manager::E_DA_RIGHT_DOCK, false, false);
     manager.switchState(Manager::E_DS_RENDERVIEW);
@@ -112,7 +117,7 @@ TEST_F(WindowTest, CharactersAreThe3DViewsUnlessTheyAreTyped) {
 
     page->setFocusProxy(page->findChild<QWebView*>());
     for (const auto& [control, characters] : cases) {
-        for (const char key : {'w', '1'}) {
+        for (const char key : {'w', 'd', '1'}) {
             control->setFocus(Qt::TabFocusReason);
             ASSERT_TRUE(control->hasFocus()) << control->metaObject()->className();
             QTest::keyClick(QApplication::focusWidget(), key);
@@ -126,6 +131,14 @@ TEST_F(WindowTest, CharactersAreThe3DViewsUnlessTheyAreTyped) {
     EXPECT_EQ(list->currentText(), "Schnee");
 
     for (const Qt::Key end : {Qt::Key_Return, Qt::Key_Escape}) {
+        for (QWidget* const field : std::initializer_list<QWidget*>{number, code}) {
+            field->setFocus();
+            QTest::keyClicks(field, "333");
+            QTest::keyClick(field, end);
+            QTest::keyClick(field, Qt::Key_Delete);
+            EXPECT_TRUE(field->hasFocus());
+            EXPECT_EQ(field->property("text").toString(), "") << "it was selected, for the next entry";
+        }
         text->setFocus();
         QTest::keyClicks(text, "Bett");
         QTest::keyClick(text, end);
