@@ -163,6 +163,7 @@ public:
 
     bool getOuterWallsVisible() const { return m_outerWallsVisible; }
     void setOuterWallsVisible(bool visible);
+    void showOuterWallsTo(const BASE::Camera& viewer); ///< or hides them, as they would be in the view
     bool getOverrideOuterWallsVisible() const { return m_overrideOuterWallsVisible; }
     void setOverrideOuterWallsVisible(bool always); ///< while true they stay, whatever is asked
 

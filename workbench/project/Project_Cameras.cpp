@@ -138,6 +138,10 @@ void Project::showSurroundings(bool fromAbove, bool fromInside) {
     m_workspace->getScene().environment->setView(fromAbove, fromInside);
 }
 
+void Project::showOuterWallsTo(const BASE::Camera& viewer) {
+    setOuterWallsVisible(isCameraInsideFloorplan(&viewer, m_floorplan));
+}
+
 bool Project::isViewerInside() const {
     NAVIGATION::Navigation* const navigation = NavigationHandler::getInstance()->getCurrentNavigation();
     return navigation && isNavigationInsideFloorplan(navigation, m_floorplan);

@@ -207,9 +207,11 @@ Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera
         m_environment->setView(satellite, sky);
         m_project->setOuterWallsVisible(outerWalls);
     });
-    const bool showsSceneOrIndex = order.kind == E_OI_COLOR || order.kind == E_OI_ID;
     if (isCubeMap) m_environment->setView(false, true);
-    if (isCubeMap || showsSceneOrIndex) m_project->setOuterWallsVisible(!showsSceneOrIndex);
+    if (order.kind == E_OI_COLOR || order.kind == E_OI_ID)
+        m_project->showOuterWallsTo(cameras.front()); // all stand in one place
+    else if (isCubeMap)
+        m_project->setOuterWallsVisible(true);
 
     if (!keepsState) m_workspace->setSceneState(AO_STILL_STATE);
     if (order.kind == E_OI_ID) m_workspace->getScene().registry.updateBaseObjectIndexColors();

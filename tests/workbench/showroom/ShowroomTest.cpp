@@ -108,6 +108,26 @@ TEST_F(Showroom, APhotoShowsEverythingWhereTheViewShowsIt) {
     expectCrateAsInTheView("plan");
 }
 
+TEST_F(Showroom, WhatIsBehindAWallOfTheHouseIsSeenFromOutsideOnly) {
+    // An L. From one wing one sees the outside of the other through a glazed door.
+    workSpace.clear(true, 0);
+    buildRoom({{-400, -300}, {400, -300}, {400, 0}, {0, 0}, {0, 400}, {-400, 400}});
+    putAtWall(catalogObject(1032), {130, 0}, 0);
+    const Vector3 behindTheWall(-100, 100, 200);
+    const auto shoot = [&](const Vector3& eye) {
+        lookFrom(eye, behindTheWall);
+        return Images{generator().getActiveNavigationCameraImage(E_OI_COLOR, {})} +
+               generator().getActiveNavigationCameraCubeMapImages(256, E_OI_COLOR, {});
+    };
+    const Vector3 inside(300, 150, -150), outside(300, 150, 300), above(0, 900, 200);
+    const Images empty[] = {shoot(inside), shoot(outside), shoot(above)};
+    putOnFloor(box({100, 200, 100}), {behindTheWall.x(), behindTheWall.z()});
+    ogre.save(empty[0].first(), "inside");
+    EXPECT_EQ(shoot(inside), empty[0]);
+    EXPECT_NE(ogre.save(shoot(outside).first(), "outside"), empty[1].first());
+    EXPECT_NE(ogre.save(shoot(above).first(), "above"), empty[2].first());
+}
+
 TEST_F(Showroom, AShotShowsNoToolsAndLeavesTheSceneAsItWas) {
     const ObjectPtr sofa = putOnFloor(catalogObject(1001), {0, -90});
     lookFrom({120, 170, 140}, {-20, 90, -60});
