@@ -109,7 +109,11 @@ void PhotoController::initGui() {
 }
 
 QImage PhotoController::takePreview() {
-    return takePicture(E_PV_PREVIEW_IMAGE_ASPECT_RATIO);
+    const QImage picture = takePicture(E_PV_PREVIEW_IMAGE_ASPECT_RATIO);
+    if (picture.isNull()) return picture;
+    // It is stored with each save and shown small: the desktop's pixels are enough also on a fine screen.
+    return picture.scaledToWidth(qRound(picture.width() / qGuiApp->devicePixelRatio()),
+                                 Qt::SmoothTransformation);
 }
 
 void PhotoController::savePhoto() {

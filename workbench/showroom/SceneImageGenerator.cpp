@@ -27,8 +27,7 @@ using Images = SceneImageGenerator::Images;
 namespace {
 
 QSize screenSize() {
-    WRAPPER::BackwardMapping& mapping = *WRAPPER::BackwardMapping::getInstance();
-    return {mapping.getScreenWidth(), mapping.getScreenHeight()};
+    return WRAPPER::BackwardMapping::getInstance()->getDrawnSize();
 }
 
 /// The largest size of that ratio within the given one.

@@ -9,6 +9,7 @@
 #include "wrapper/scene/SceneLayout.h"
 
 #include <OgreRay.h>
+#include <QSize>
 #include <optional>
 #include <string>
 #include <vector>
@@ -80,6 +81,7 @@ public:
     // The main view, in pixels; -1 while there is none.
     int getScreenWidth();
     int getScreenHeight();
+    QSize getDrawnSize(); ///< in the screen's pixels, which are more on a fine one; else empty
     /// From 0 to 1 within the view.
     BASE::Vector2 projectPointOnScreen(BASE::Vector3 point);
     void projectPointOnScreen(BASE::Vector3 point, double& x, double& y); ///< in pixels

@@ -119,6 +119,11 @@ int BackwardMapping::getScreenHeight() {
     return findView() ? qRound(viewSize().y) : -1;
 }
 
+QSize BackwardMapping::getDrawnSize() {
+    const Ogre::Viewport* const view = findView();
+    return view ? QSize(view->getActualWidth(), view->getActualHeight()) : QSize();
+}
+
 BASE::Vector2 BackwardMapping::projectPointOnScreen(BASE::Vector3 point) {
     const Ogre::Camera* const camera = findCamera();
     return camera ? projectPoint(*camera, point) : BASE::Vector2();

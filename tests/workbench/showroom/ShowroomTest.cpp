@@ -14,6 +14,7 @@
 #include "workbench/showroom/standpoint.h"
 #include "wrapper/picking/BackwardMapping.h"
 
+#include <OgreOverlayManager.h>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -106,6 +107,11 @@ TEST_F(Showroom, APhotoShowsEverythingWhereTheViewShowsIt) {
     expectCrateAsInTheView("straight down");
     lookFromAbove();
     expectCrateAsInTheView("plan");
+}
+
+TEST_F(Showroom, OnAFineScreenAPhotoHasAllThePixelsOfTheView) {
+    Ogre::OverlayManager::getSingleton().setPixelRatio(2);
+    EXPECT_EQ(generator().getActiveNavigationCameraImage(E_OI_ID, {}).size(), QSize(WIDTH, HEIGHT));
 }
 
 TEST_F(Showroom, WhatIsBehindAWallOfTheHouseIsSeenFromOutsideOnly) {
