@@ -51,24 +51,25 @@ std::vector<QRectF> obstaclesAt(float height) {
 }
 
 CubeCamera cubeCameraInRoom() {
-    constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f, SPACE = 80.0f; // centimetres
+    constexpr float EYE_HEIGHT = 175.0f, HEADROOM = 20.0f; // centimetres
     const ConstructionSpace& space = *ConstructionSpace::getInstance();
     const float roomHeight = space.getFloorConstruct()->getRoomHeight();
     const float height = roomHeight < HEADROOM ? roomHeight / 2 : std::min(roomHeight - HEADROOM, EYE_HEIGHT);
     const BASE::Vector3 middle = space.getRoomCenter();
-    const QPointF place = standpointIn(drawnRoom(), {middle.x(), middle.z()}, obstaclesAt(height), SPACE);
-    return {{}, {float(place.x()), height, float(place.y())}};
+    return {{}, {middle.x(), height, middle.z()}};
 }
 
 CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation) {
     if (navigation && navigation->getMetapher() == NAVIGATION::E_NM_WALK) return *cubeCameraOf(navigation);
-    CubeCamera camera = cubeCameraInRoom();
-    const QPointF place(camera.position.x(), camera.position.z());
+    constexpr double SPACE = 80; // centimetres
+    const BASE::Vector3 middle = cubeCameraInRoom().position;
+    const QPolygonF room = drawnRoom();
+    const QPointF place = standpointIn(room, {middle.x(), middle.z()}, obstaclesAt(middle.y()), SPACE);
     const std::vector<QRectF> furniture =
         outlinesOf([](const MODEL::Object& object) { return !MODEL::isOpening(object); });
-    const QPointF way = firstLookFrom(place, drawnRoom(), furniture) - place;
-    camera.orientation = towards(qRadiansToDegrees(std::atan2(way.x(), -way.y())));
-    return camera;
+    const QPointF way = firstLookFrom(place, room, furniture) - place;
+    return {towards(qRadiansToDegrees(std::atan2(way.x(), -way.y()))),
+            {float(place.x()), middle.y(), float(place.y())}};
 }
 
 std::optional<CubeCamera> cubeCameraOf(const NAVIGATION::Navigation* navigation) {

@@ -23,11 +23,12 @@ struct CubeCamera {
 /// What stands or hangs where a head would be that high, seen from above.
 std::vector<QRectF> obstaclesAt(float height);
 
-/// Clear of walls and furniture, at the height of the eyes or below a lower ceiling.
+/// In the middle of the room, whatever stands there, at the height of the eyes or below a lower ceiling.
 CubeCamera cubeCameraInRoom();
 
-/// For who comes to look around: with the eyes of a user who walks, or else in the room, turned to its
-/// furniture. Whoever flies or looks from above is outside, and would look around in the meadow.
+/// For who comes to look around: with the eyes of a user who walks, or else in the room, clear of walls and
+/// furniture and turned to the latter. Whoever flies or looks from above is outside, and would look around in
+/// the meadow.
 CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation);
 
 /// Its front is where the user looks. None for null and for the view from above.

@@ -245,6 +245,20 @@ TEST_F(Showroom, VisitorsSeeWhatTheWalkerSeesOrElseTheFurniture) {
     EXPECT_LT(ahead().x(), -0.99);
 }
 
+TEST_F(Showroom, TheMiddleOfTheRoomIsMeantAsItIsButVisitorsStandClear) {
+    putOnFloor(box({60, 200, 60}), {0, 0});
+    const std::pair<float, float> roomsAndEyes[] = {{10, 5}, {100, 80}, {195, 175}, {250, 175}};
+    for (const auto& [roomHeight, eyes] : roomsAndEyes) {
+        construct().setRoomHeight(roomHeight);
+        EXPECT_EQ(generator().getCameraCubeMapImagesFromRoomCenter(32, E_OI_DEPTH, {}),
+                  generator().getCameraCubeMapImagesFromPosition(0, eyes, 0, 32, E_OI_DEPTH, {}));
+        EXPECT_EQ(JsonIdMapGenerator(&workSpace, {}, {}, false).getBaseObjectIDMap(),
+                  JsonIdMapGenerator(&workSpace, {}, {}, CubeCamera{{}, {0, eyes, 0}}).getBaseObjectIDMap());
+    }
+    const Vector3 place = cubeCameraForVisitors(nullptr).position;
+    EXPECT_GE(std::max(std::abs(place.x()), std::abs(place.z())), 30 + 50);
+}
+
 TEST_F(Showroom, TheFacesMeetWithoutASeam) {
     constexpr int SIZE = 256;
     const QImage cross = unfolded(generator().getCameraCubeMapImagesFromRoomCenter(SIZE, E_OI_COLOR, {}));
