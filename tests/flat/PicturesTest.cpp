@@ -168,6 +168,12 @@ TEST_F(Pictures, WithEffects) {
     expectRooms(AO_STILL_STATE);
     const QImage picture = look(LIVING_ROOM, AO_STILL_STATE, "inside");
     EXPECT_GT(picture.pixelColor(at({-200, 195, -170})).lightness(), 200) << "the lamp glows";
+
+    const auto paperAtTheWardrobe = [this](E_SceneState state) {
+        return look(BIRD, state, "above").pixelColor(at({11, 0, 376}));
+    };
+    EXPECT_EQ(paperAtTheWardrobe(AO_STILL_STATE), paperAtTheWardrobe(STILL_STATE))
+        << "it stands behind a hidden wall, and casts no shade through that";
 }
 
 TEST_F(Pictures, ThroughThePhotoCamera) {

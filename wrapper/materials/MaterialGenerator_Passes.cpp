@@ -86,7 +86,8 @@ void MaterialGenerator::addMaterialTexture(Ogre::Pass& pass, const std::string& 
 void MaterialGenerator::createStillStateTechnique(bool vertexColour) {
     const QScopedValueRollback<bool> asChosen(m_useAmbientOcclusion);
     for (const E_SceneState state : {AO_STILL_STATE, STILL_STATE}) {
-        m_useAmbientOcclusion = state == AO_STILL_STATE;
+        // Seen from outside a home has no outer walls, and its furniture would lay grey clouds on the land.
+        m_useAmbientOcclusion = state == AO_STILL_STATE && !m_groundArea;
         Ogre::Technique* const technique = &addTechnique(*m_ogreMaterial, E_SceneStateNames[state - 1]);
         createStillStateAmbientPass(technique, vertexColour);
         if (m_litByLamps) createStillStateIlluminationPass(technique, SPOT, vertexColour);
