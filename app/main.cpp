@@ -37,7 +37,10 @@ void followScale(Display& display) {
         QCoreApplication::setAttribute(Qt::AA_DisableHighDpiScaling);
         return;
     }
-    qputenv("QT_FONT_DPI", QByteArray::number(scale * DPI)); // Qt scales by this instead of the desktop's
+    // Qt scales by this instead of the desktop's. Whoever scales by hand has often set it already, to the
+    // usual value, so that the desktop's doesn't count on top.
+    if (!qEnvironmentVariableIsSet("QT_SCALE_FACTOR") || !qEnvironmentVariableIsSet("QT_FONT_DPI"))
+        qputenv("QT_FONT_DPI", QByteArray::number(scale * DPI));
     QCoreApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
     QGuiApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::PassThrough);
 }
