@@ -68,6 +68,13 @@ TEST_F(Images, FitIntoTheLargestTexture) {
             << wanted.width() << " x " << wanted.height();
 }
 
+TEST_F(Images, AreNoSmallerThanALargeWindow) {
+    ogre.resize(2600, 300);
+    EXPECT_EQ(take(2600, 300).size(), QSize(2600, 300));
+    EXPECT_EQ(take(5200, 600).size(), QSize(2600, 300));
+    EXPECT_EQ(take(1000, 3000).size(), QSize(683, 2048));
+}
+
 TEST_F(Images, LookLikeTheSceneState) {
     manager.setSceneState(POLYGON_VIEW_STATE);
     const QImage wires = take(200, 200);

@@ -224,8 +224,12 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
 }
 
 void ImageRenderer::checkRttSize(unsigned int& width, unsigned int& height) const {
-    const unsigned int maxWidth = m_capabilities.getMaxTextureWidth();
-    const unsigned int maxHeight = m_capabilities.getMaxTextureHeight();
+    unsigned int maxWidth = m_capabilities.getMaxTextureWidth();
+    unsigned int maxHeight = m_capabilities.getMaxTextureHeight();
+    if (const Ogre::Viewport* const window = findViewport(*m_mainCamera)) { // the card holds that, too
+        maxWidth = std::max(maxWidth, unsigned(window->getActualWidth()));
+        maxHeight = std::max(maxHeight, unsigned(window->getActualHeight()));
+    }
     if (width <= maxWidth && height <= maxHeight) return;
     const double ratio = double(width) / height;
     const auto rounded = [](double size) { return std::max(static_cast<unsigned int>(size + 0.5), 1u); };
