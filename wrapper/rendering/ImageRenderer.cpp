@@ -5,7 +5,7 @@
 #include "globals/logging/logging.h"
 #include "wrapper/labels/OverlayFrameListener.h"
 #include "wrapper/rendering/IndexColors.h"
-#include "wrapper/rendering/SceneRenderingManager.h"
+#include "wrapper/rendering/Mirrors.h"
 #include "wrapper/scene/OgreCompat.h"
 #include "wrapper/scene/OgreValues.h"
 #include "wrapper/scene/SceneLayout.h"
@@ -150,7 +150,6 @@ bool ImageRenderer::initialize() {
     m_mainCamera = m_scene->getCamera(MAIN_CAMERA);
     if (!m_capabilities.useRenderToTexture()) return true;
     m_renderCamera = takeCamera(*m_scene, RENDER_CAMERA, RENDER_CAMERA_NODE);
-    m_manager = SceneRenderingManager::getInstance();
     return true;
 }
 
@@ -160,6 +159,11 @@ void ImageRenderer::setRenderCapabilities(const RenderCapabilities& capabilities
 
 void ImageRenderer::setSceneState(E_SceneState state) {
     m_state = state;
+}
+
+void ImageRenderer::setMirrorsAndLabels(const Mirrors& mirrors, OverlayFrameListener& labels) {
+    m_mirrors = &mirrors;
+    m_labels = &labels;
 }
 
 void ImageRenderer::setupCamera(Ogre::Camera* camera, BASE::Camera* view) const {
@@ -208,11 +212,11 @@ QImage ImageRenderer::getCameraImage(Ogre::Camera* camera, unsigned int width, u
 
         // Labels are as large in the window as they have to be. In a larger picture they grow with the plan.
         const Ogre::Viewport* const window = look.overlays ? findViewport(*m_mainCamera) : nullptr;
-        const LabelsInPicture labels(picture, m_manager ? m_manager->getOverlayFrameListener() : nullptr,
+        const LabelsInPicture labels(picture, m_labels,
                                      window ? float(height) / float(window->getActualHeight()) : 1);
 
         const DrawingScope drawing(picture);
-        if (look.skies && m_manager) m_manager->drawMirrors(*camera); // each that shows the scene's colours
+        if (look.skies && m_mirrors) m_mirrors->drawFor(*camera); // each that shows the scene's colours
         std::optional<IndexColors> ownColors;
         if (kind == E_OI_ID) ownColors.emplace(*m_scene);
         target.update();

@@ -18,7 +18,8 @@ class Camera;
 
 namespace Brenlix::WRAPPER {
 
-class SceneRenderingManager;
+class Mirrors;
+class OverlayFrameListener;
 
 /// Takes pictures of the scene without showing them: the scene in its colours, or its depth, its normals or
 /// its objects in one colour each. A null image means that none could be made.
@@ -29,6 +30,8 @@ public:
     bool initialize(); ///< once the scene and its main camera exist
     void setRenderCapabilities(const RenderCapabilities& capabilities);
     void setSceneState(E_SceneState state); ///< pictures in colour look like this state
+    /// They belong to the window's picture as well, and are drawn anew for each camera.
+    void setMirrorsAndLabels(const Mirrors& mirrors, OverlayFrameListener& labels);
 
     /// Sizes are in pixels. What the card can't hold is made smaller, with the same proportions.
     QImage getCameraImage(BASE::Camera* camera, unsigned int width, E_OffscreenImage kind,
@@ -47,7 +50,8 @@ protected:
     void checkRttSize(unsigned int& width, unsigned int& height) const;
 
 private:
-    SceneRenderingManager* m_manager = nullptr;
+    const Mirrors* m_mirrors = nullptr;
+    OverlayFrameListener* m_labels = nullptr;
     RenderCapabilities m_capabilities;
     Ogre::SceneManager* m_scene = nullptr;
     Ogre::Camera* m_renderCamera = nullptr;

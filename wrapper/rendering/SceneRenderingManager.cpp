@@ -101,6 +101,7 @@ void SceneRenderingManager::createListeners() {
     m_renderWindow->addListener(m_effectUpdater.get());
     m_overlayFrameListener = std::make_unique<OverlayFrameListener>();
     m_renderWindow->addListener(m_overlayFrameListener.get());
+    m_imageRenderer->setMirrorsAndLabels(m_mirrors, *m_overlayFrameListener);
     m_shadowTargetListener = std::make_unique<ShadowTargetListener>();
     m_sceneManager->addListener(m_shadowTargetListener.get());
     m_ambientOcclusionLogic = std::make_unique<AmbientOcclusionLogic>();

@@ -5,6 +5,7 @@
 #include "globals/SmartPtr.h"
 #include "globals/errorcodes/PotentialErrorCode.h"
 #include "wrapper/hardware/RenderCapabilities.h"
+#include "wrapper/rendering/Mirrors.h"
 #include "wrapper/scene/OgreCompat.h"
 
 #include <OgreColourValue.h>
@@ -12,7 +13,6 @@
 #include <QImage>
 #include <QObject>
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -131,7 +131,6 @@ public:
     ReflectionTargetListener* getReflectionListener(std::string name);
     bool removeListener(std::string name);
     bool removeAllReflectionListener();
-    void drawMirrors(const Ogre::Camera& viewer); ///< for a picture that is not the window's
 
     // Labels
 
@@ -165,7 +164,7 @@ protected:
 
     static SceneRenderingManager* s_instance;
 
-    std::map<std::string, ReflectionTargetListener*> m_reflectionListeners;
+    Mirrors m_mirrors{m_capabilities};
     Ogre::SceneManager* m_sceneManager = nullptr;
     bool m_ssaoCompositorActive = false;
     bool m_glowCompositorActive = false;

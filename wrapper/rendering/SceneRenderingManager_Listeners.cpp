@@ -1,36 +1,24 @@
 #include "widgets/OverlayWidget.h"
 #include "wrapper/labels/OverlayFrameListener.h"
-#include "wrapper/rendering/ReflectionTargetListener.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 namespace Brenlix::WRAPPER {
 
 ReflectionTargetListener* SceneRenderingManager::createNewReflectionListener(std::string name) {
-    ReflectionTargetListener*& listener = m_reflectionListeners[name];
-    if (!listener) listener = new ReflectionTargetListener;
-    return listener;
+    return m_mirrors.take(name);
 }
 
 ReflectionTargetListener* SceneRenderingManager::getReflectionListener(std::string name) {
-    const auto entry = m_reflectionListeners.find(name);
-    return entry == m_reflectionListeners.end() ? nullptr : entry->second;
+    return m_mirrors.find(name);
 }
 
 bool SceneRenderingManager::removeListener(std::string name) {
-    delete getReflectionListener(name);
-    return m_reflectionListeners.erase(name) > 0;
+    return m_mirrors.remove(name);
 }
 
 bool SceneRenderingManager::removeAllReflectionListener() {
-    for (const auto& [name, listener] : m_reflectionListeners)
-        delete listener;
-    m_reflectionListeners.clear();
+    m_mirrors.clear();
     return true;
-}
-
-void SceneRenderingManager::drawMirrors(const Ogre::Camera& viewer) {
-    for (const auto& [name, listener] : m_reflectionListeners)
-        listener->drawFor(viewer, m_capabilities.getOffscreenAntialiasing());
 }
 
 void SceneRenderingManager::registerOverlay(SmartPtr<WIDGETS::OverlayWidget> widget) {
