@@ -122,17 +122,49 @@ WRAPPER::S_RayCastResult PlaceFinder::placeAt(MODEL::Object& pointedAt, WRAPPER:
         return hit;
     }
 
-    if (lowestBelow(pointedAt).getWorldMin().y() >= floor->point.y() + size.y()) return *floor;
+    const float foot = lowestBelow(pointedAt).getWorldMin().y();
+    if (const std::optional<WRAPPER::S_RayCastResult> place = placeBelow(foot, hit.point, ignored))
+        return *place;
+    if (foot >= floor->point.y() + size.y()) return *floor;
     return floorInFront(pointedAt, hit.point, ignored).value_or(*floor);
+}
+
+std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeBelow(float foot, const Vector3& point,
+                                                                const Objects& ignored) const {
+    constexpr float GAP = 0.5f; // centimetres; the ray doesn't meet the underside from which it starts
+    const Vector3 start(point.x(), std::min(foot, point.y()) - GAP, point.z());
+    const WRAPPER::S_RayCastResult below = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+        start, {0, -1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
+    const auto piece = lookUp<MODEL::Object>(below.objectId);
+    if (!piece || MODEL::isOpening(*piece)) return {};
+    return placeAt(*piece, below, ignored);
 }
 
 std::optional<WRAPPER::S_RayCastResult>
 PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const Objects& ignored) const {
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
+    std::optional<WRAPPER::S_RayCastResult> nearest;
     for (const Vector3& place :
-         Carrier(lowestBelow(pointedAt), uprightSize(), ignored).placesInFront(point, eye))
-        if (const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place)) return front;
-    return {};
+         Carrier(lowestBelow(pointedAt), uprightSize(), ignored).placesInFront(point, eye)) {
+        const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place);
+        if (front && isFree(front->point, ignored)) return front;
+        if (!nearest) nearest = front;
+    }
+    return nearest;
+}
+
+bool PlaceFinder::isFree(const Vector3& floor, Objects ignored) const {
+    constexpr float INSIDE = 0.5f; // centimetres, the floor: the ray meets what stands on it
+    const float height = uprightSize().y();
+    for (;;) {
+        const WRAPPER::S_RayCastResult above =
+            WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+                floor - Vector3(0, INSIDE, 0), {0, 1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
+        const auto piece = lookUp<MODEL::Object>(above.objectId);
+        if (!piece || above.distance > height) return true;
+        if (!isRug(*piece)) return false;
+        ignored.push_back(piece);
+    }
 }
 
 Vector3 PlaceFinder::uprightSize() const {

@@ -38,7 +38,8 @@ public:
     /// top, or else the floor in front. The skirting means the floor at its foot, and the wall behind it for
     /// what belongs there. So does the top of a wall with no other wall behind it.
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, Objects ignored) const;
-    /// The floor before the piece at which one points there; none where that has no floor before it.
+    /// The floor before the piece at which one points there, or beside it, where no other piece stands if
+    /// there is such a place; none where that has no floor before it.
     std::optional<WRAPPER::S_RayCastResult> floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
                                                          const Objects& ignored) const;
     /// What lies flat on the floor carries nothing, and may lie there before it is made smaller.
@@ -57,6 +58,10 @@ public:
 private:
     WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                      const Objects& ignored) const;
+    /// On or in front of the furniture that stands below a piece that hangs; none where there is none.
+    std::optional<WRAPPER::S_RayCastResult> placeBelow(float foot, const BASE::Vector3& point,
+                                                       const Objects& ignored) const;
+    bool isFree(const BASE::Vector3& floor, Objects ignored) const; ///< of all but rugs, at that point
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;

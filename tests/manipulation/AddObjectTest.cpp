@@ -183,6 +183,41 @@ TEST_F(AddingObjects, AnUprightFaceMeansTheTopOrTheFloorInFront) {
     ogre.save("upright-faces");
 }
 
+TEST_F(AddingObjects, BelowWhatHangsItStandsOnTheFurnitureThereOrInFrontOfIt) {
+    const ObjectPtr worktop = putOnFloor(catalogObject(BASE_UNIT), {-120, -120});
+    putOnFloor(catalogObject(BASE_UNIT), {-60, -120});
+    const ObjectPtr wallUnit = putAtWall(catalogObject(WALL_UNIT), {-120, -150}, 145);
+    const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {90, -105});
+    const ObjectPtr picture = putAtWall(catalogObject(PICTURE), {90, -150}, 120);
+    const ObjectPtr table = putOnFloor(catalogObject(TABLE), {-100, 80});
+    const ObjectPtr pendant = putUnderCeiling(catalogObject(PENDANT), {-100, 80});
+
+    const Vector3 above(0, 800, 1), inside(0, 165, 140);
+    const struct {
+        Vector3 eye;
+        int article;
+        ObjectPtr pointedAt, below;
+        bool isCarried;
+    } cases[] = {{above, PLANT, wallUnit, worktop, false},    {above, BASE_UNIT, wallUnit, worktop, false},
+                 {above, WARDROBE, wallUnit, worktop, false}, {inside, TABLE_LAMP, wallUnit, worktop, true},
+                 {inside, PLANT, picture, sofa, false},       {above, TABLE_LAMP, pendant, table, true}};
+    for (const auto& [eye, article, pointedAt, below, isCarried] : cases) {
+        SCOPED_TRACE(testing::Message() << article << " at " << pointedAt->getName());
+        lookFrom(eye, centreOf(pointedAt));
+        const float top = below->getWorldMax().y(), front = below->getWorldMax().z();
+        const ObjectPtr thing = add(modelUrl(article), centreOf(pointedAt));
+        ogre.save(QString("below-%1-%2").arg(article).arg(pointedAt->getCatalogId().c_str()));
+        if (isCarried) {
+            EXPECT_EQ(thing->getParent(), below.get());
+            EXPECT_NEAR(thing->getWorldMin().y(), top, 0.1);
+        } else {
+            EXPECT_EQ(thing->getParent(), floor().get());
+            EXPECT_GT(thing->getWorldMin().z(), front - 0.1f);
+        }
+        undo();
+    }
+}
+
 TEST_F(AddingObjects, ASofaCarriesALampButNoTable) {
     const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {0, -100});
     lookFrom({0, 260, 140}, centreOf(sofa));
