@@ -9,6 +9,7 @@
 #include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
 
+#include <QDeadlineTimer>
 #include <QMouseEvent>
 #include <cmath>
 #include <utility>
@@ -20,17 +21,48 @@ using WORKBENCH::ManipulationHelper;
 
 namespace {
 
-void rotateObject(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
+/// False when it has no room that way.
+bool rotateObject(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
                   const BASE::Rotation& rotation, RotateObjectCmd& command) {
-    WORKBENCH::turnAndResize(object, start, rotation, object->getScaling());
+    const bool hasRoom = WORKBENCH::turnAndResize(object, start, rotation, object->getScaling());
     command.rotate(object->getRotation());
+    if (hasRoom) StateHandler::getInstance()->withdrawMessage(WORKBENCH::refusalForRoom());
+    return hasRoom;
 }
+
+/// A turn for which there was no room. The next taps go on from it, also in a new gesture: a long thing gets
+/// past the angles at which it doesn't fit.
+class RefusedTurn {
+public:
+    void remember(const MODEL::Object& object, const BASE::Rotation& wanted) {
+        constexpr int AS_LONG_AS_ITS_REASON_SHOWS_MS = 5000;
+        m_objectId = object.getObjectId();
+        m_present = object.getRotation();
+        m_wanted = wanted;
+        m_end.setRemainingTime(AS_LONG_AS_ITS_REASON_SHOWS_MS);
+    }
+    void forget() { m_end.setRemainingTime(0); }
+
+    BASE::Rotation wantedFor(const MODEL::Object& object) const {
+        const bool isRecent =
+            !m_end.hasExpired() && m_objectId == object.getObjectId() && m_present == object.getRotation();
+        return isRecent ? m_wanted : object.getRotation();
+    }
+
+private:
+    std::string m_objectId;
+    BASE::Rotation m_present, m_wanted;
+    QDeadlineTimer m_end;
+};
+
+RefusedTurn refusedTurn;
 
 class RotateObjectKeyHelper : public KeyHelper {
 public:
     RotateObjectKeyHelper(const SmartPtr<MODEL::Object>& object, const WORKBENCH::Placement& start,
                           RotateObjectCmd& command)
-        : KeyHelper(object, DEGREES, FAST_DEGREES), m_start(start), m_command(command) {}
+        : KeyHelper(object, DEGREES, FAST_DEGREES), m_start(start), m_command(command),
+          m_wanted(refusedTurn.wantedFor(*object)) {}
 
 private:
     static constexpr double DEGREES = 1, FAST_DEGREES = 10;
@@ -40,13 +72,16 @@ private:
                           : direction == UP || direction == DOWN  ? 1
                                                                   : 2;
         const bool increases = direction == MINUS || direction == DOWN || direction == LEFT;
-        BASE::Rotation rotation = m_object->getRotation();
-        rotation[angle] = std::fmod(rotation[angle] + (increases ? step : -step), 360);
-        rotateObject(m_object, m_start, rotation, m_command);
+        m_wanted[angle] = std::fmod(m_wanted[angle] + (increases ? step : -step), 360);
+        if (rotateObject(m_object, m_start, m_wanted, m_command))
+            refusedTurn.forget();
+        else
+            refusedTurn.remember(*m_object, m_wanted);
     }
 
     const WORKBENCH::Placement& m_start;
     RotateObjectCmd& m_command;
+    BASE::Rotation m_wanted; ///< it is shown as soon as there is room
 };
 
 QPoint centreOnScreen(MODEL::Object& object) {
@@ -109,6 +144,7 @@ bool RotateObjectManipulator::finishManipulation() {
 
 bool RotateObjectManipulator::abort() {
     if (!m_command) return true;
+    refusedTurn.forget();
     m_command->undo();
     m_workSpace->disableCollisionVisualisation();
     return true;

@@ -87,6 +87,33 @@ TEST_F(TransformingObjects, KeysTurnAboutEachAxisAndKeepTheObjectOnItsCarrier) {
     EXPECT_GE(angles().z(), 20);
 }
 
+TEST_F(TransformingObjects, KeysTurnPastTheAnglesAtWhichItHasNoRoom) {
+    workSpace.clear(true, 0);
+    buildRoom({{-200, -75}, {200, -75}, {200, 75}, {-200, 75}});
+    const ObjectPtr bath = putOnFloor(box({80, 60, 140}), {0, 0});
+    useTool(WorkSpace::E_IU_ROTATE_OBJECT);
+    workSpace.select(bath);
+    const auto turn = [&](int numTaps) {
+        pressKey(Qt::Key_Shift);
+        for (int tap = 0; tap < numTaps; ++tap)
+            tapKey(Qt::Key_Left);
+        releaseKey(Qt::Key_Shift);
+        waitForEnd();
+    };
+    expectNoChange([&] { turn(1); });
+    EXPECT_THAT(statusMessage().toStdString(), testing::HasSubstr("kein Platz"));
+    expectNoChange([&] { turn(1); });
+    turn(7);
+    EXPECT_THAT(frontOf(bath), isAbout({1, 0, 0}, 0.01f));
+    EXPECT_EQ(statusMessage(), "");
+
+    turn(4); // to an angle that doesn't fit, which Escape gives up
+    pressKey(Qt::Key_Left);
+    escape();
+    turn(6);
+    EXPECT_THAT(frontOf(bath), isAbout({0, 0, -1}, 0.01f));
+}
+
 TEST_F(TransformingObjects, DraggingAndKeysResizeUpToTheHeightOfTheRoom) {
     const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {0, 0});
     useTool(WorkSpace::E_IU_SCALE_OBJECT);

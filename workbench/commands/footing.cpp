@@ -95,10 +95,10 @@ bool standsOnFloor(const SmartPtr<MODEL::Object>& opening) {
     return !faces.empty() && faces.front() && footOf(*opening) < footOf(*faces.front()) + TOLERANCE;
 }
 
-void turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start, Rotation rotation,
+bool turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start, Rotation rotation,
                    BASE::Scaling scaling) {
     auto* const parent = dynamic_cast<BASE::Node*>(object->getParent());
-    if (!parent) return;
+    if (!parent) return false;
     const Placement before(*object);
     start.restore(*object);
     const double clearance = getClearance(object);
@@ -120,17 +120,22 @@ void turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start
         collisions.updateObject(object);
         object->setTranslation(object->getTranslation() + collisions.findWayToGaps(object, walls));
     }
-    if (settle(object, false) != Footing::NO_ROOM) return;
+    if (settle(object, false) != Footing::NO_ROOM) return true;
 
-    constexpr int MESSAGE_TIME_MS = 5000;
     // What has never had room may still be changed: made smaller, for one.
     const Placement wanted(*object);
     before.restore(*object);
-    if (settle(object, false) == Footing::NO_ROOM)
+    if (settle(object, false) == Footing::NO_ROOM) {
         wanted.restore(*object);
-    else
-        StateHandler::getInstance()->newStatusMessage(
-            QObject::tr("Dafür ist zwischen den Wänden kein Platz."), E_ST_INFO, MESSAGE_TIME_MS);
+        return true;
+    }
+    constexpr int MESSAGE_TIME_MS = 5000;
+    StateHandler::getInstance()->newStatusMessage(refusalForRoom(), E_ST_INFO, MESSAGE_TIME_MS);
+    return false;
+}
+
+QString refusalForRoom() {
+    return QObject::tr("Dafür ist zwischen den Wänden kein Platz.");
 }
 
 void turnBy(MODEL::Object& object, double degrees) {

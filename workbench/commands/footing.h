@@ -6,6 +6,7 @@
 #include "globals/SmartPtr.h"
 #include "model/PlaneType.h"
 
+#include <QString>
 #include <optional>
 #include <string>
 
@@ -43,9 +44,10 @@ Footing settle(const SmartPtr<MODEL::Object>& object, bool turnsToWalls);
 
 /// Turns and resizes an object where it stood at the start of the gesture: it keeps its clearance, and a door
 /// or window that stands on the floor stays there. Furniture at a wall stays at it. Then it is pushed out
-/// of the walls; without room between them, nothing changes.
-void turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start, BASE::Rotation rotation,
+/// of the walls. Without room between them it stays as it is, the user is told why, and the answer is false.
+bool turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start, BASE::Rotation rotation,
                    BASE::Scaling scaling);
+QString refusalForRoom(); ///< what the user is told then
 
 /// About the vertical of what it stands on, to the left.
 void turnBy(MODEL::Object& object, double degrees);
