@@ -27,6 +27,7 @@ namespace Brenlix::WORKBENCH {
 
 using namespace COMMANDS;
 using MODEL::isOpening, MODEL::Object;
+using Outcome = ObjectEdits::Outcome;
 using Helper = ManipulationHelper;
 
 namespace {
@@ -56,21 +57,22 @@ void keepInWall(const SmartPtr<Object>& object) {
     object->setTranslation(object->getTranslation() + (faceToWall * *way - faceToWall * BASE::Vector3()));
 }
 
-bool resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted, double roomHeight,
-            bool keepOpen) {
+Outcome resize(ObjectEdit& edit, const SmartPtr<Object>& object, const BASE::Scaling& wanted,
+               double roomHeight, bool keepOpen) {
     const BASE::Scaling scaling = Helper::checkDimensionTooSmall(object, wanted);
     const QString undoText = QObject::tr("Objekt skalieren.");
     if (Helper::isObjectBiggerThanWallHeight(object, scaling, roomHeight)) {
         // Furniture would only get a step that undoes nothing.
         if (isOpening(*object) && edit.begin(undoText)) edit.giveUp();
-        return false;
+        return Outcome::FAILED;
     }
-    if (!edit.begin(undoText)) return false;
+    if (!edit.begin(undoText)) return Outcome::FAILED;
     // Each check mends one axis.
-    turnAndResize(object, edit.start(), object->getRotation(),
-                  Helper::checkDimensionTooSmall(object, scaling));
+    const bool hasRoom = turnAndResize(object, edit.start(), object->getRotation(),
+                                       Helper::checkDimensionTooSmall(object, scaling));
     if (isOpening(*object)) keepInWall(object);
-    return edit.end(keepOpen);
+    if (!edit.end(keepOpen)) return Outcome::FAILED;
+    return hasRoom ? Outcome::DONE : Outcome::NO_ROOM;
 }
 
 void moveToDistance(const SmartPtr<Object>& object, E_DirectionType direction, double distance) {
@@ -94,36 +96,37 @@ ObjectEdits::ObjectEdits(WorkSpace& workSpace, unsigned int token)
     : m_workSpace(workSpace), m_steps(*workSpace.getRedoUndoManager()),
       m_selection(workSpace.getScene().selection), m_token(token) {}
 
-bool ObjectEdits::rotate(const SmartPtr<Object>& object, const BASE::Rotation& rotation, bool keepOpen,
-                         bool takeLock) {
-    if (!object || !object->getParent() || !areFinite(rotation[0], rotation[1], rotation[2])) return false;
+auto ObjectEdits::rotate(const SmartPtr<Object>& object, const BASE::Rotation& rotation, bool keepOpen,
+                         bool takeLock) -> Outcome {
+    if (!object || !object->getParent() || !areFinite(rotation[0], rotation[1], rotation[2]))
+        return Outcome::FAILED;
     const WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(m_workSpace) : WorkSpaceLock();
-    if (takeLock && !lock) return false;
+    if (takeLock && !lock) return Outcome::FAILED;
 
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::STAYS, takeLock ? lock.token() : m_token);
     edit.begin(WorkSpace::tr("Objekt rotieren."));
-    turnAndResize(object, edit.start(), rotation, object->getScaling());
+    const bool hasRoom = turnAndResize(object, edit.start(), rotation, object->getScaling());
     edit.end(keepOpen);
-    return true;
+    return hasRoom ? Outcome::DONE : Outcome::NO_ROOM;
 }
 
-bool ObjectEdits::scale(const SmartPtr<Object>& object, const BASE::Scaling& scaling, bool keepOpen,
-                        bool takeLock) {
+auto ObjectEdits::scale(const SmartPtr<Object>& object, const BASE::Scaling& scaling, bool keepOpen,
+                        bool takeLock) -> Outcome {
     const SmartPtr<Project> project = m_workSpace.getProject();
     if (!object || !object->getParent() || !areFinite(scaling[0], scaling[1], scaling[2]) ||
         !project->hasFloorplan())
-        return false;
+        return Outcome::FAILED;
     WorkSpaceLock lock = takeLock ? WorkSpaceLock::take(m_workSpace) : WorkSpaceLock();
-    if (takeLock && !lock) return false;
+    if (takeLock && !lock) return Outcome::FAILED;
 
     const unsigned int token = takeLock ? lock.token() : m_token;
     ObjectEdit edit(m_steps, object, ObjectEdit::Opening::IS_FITTED_AGAIN, token);
-    const bool isResized =
+    const Outcome outcome =
         resize(edit, object, scaling, Helper::getRoomHeight(project->getFloorplan(token)), keepOpen);
     lock.release();
     m_selection.deselect(object);
     m_selection.select(object);
-    return isResized;
+    return outcome;
 }
 
 bool ObjectEdits::setDistance(E_DirectionType direction, double distance, bool keepOpen) {
@@ -160,10 +163,10 @@ void ObjectEdits::resetSelected() {
 }
 
 void ObjectEdits::reset(const SmartPtr<Object>& object) {
-    if (!scale(object, {1, 1, 1}, false, false)) return;
-    if (!rotate(object, Helper::getOriginalRotation(object->getObjectId()), false, false) ||
-        isOpening(*object))
-        return;
+    // What has no room for one of these still gets the others.
+    if (scale(object, {1, 1, 1}, false, false) == Outcome::FAILED) return;
+    const BASE::Rotation rotation = Helper::getOriginalRotation(object->getObjectId());
+    if (rotate(object, rotation, false, false) == Outcome::FAILED || isOpening(*object)) return;
 
     auto putDown = std::make_unique<MoveObjectCmd>(object);
     putDown->setPreTranslation(object->getTranslation());

@@ -24,8 +24,13 @@ public:
     /// The token is that of the workspace's lock, for the edits that don't take it themselves.
     ObjectEdits(WorkSpace& workSpace, unsigned int token);
 
-    bool rotate(const ObjectPtr& object, const BASE::Rotation& rotation, bool keepOpen, bool takeLock);
-    bool scale(const ObjectPtr& object, const BASE::Scaling& scaling, bool keepOpen, bool takeLock);
+    enum class Outcome {
+        DONE,
+        NO_ROOM, ///< between the walls: it has stayed as it was
+        FAILED
+    };
+    Outcome rotate(const ObjectPtr& object, const BASE::Rotation& rotation, bool keepOpen, bool takeLock);
+    Outcome scale(const ObjectPtr& object, const BASE::Scaling& scaling, bool keepOpen, bool takeLock);
     bool setDistance(E_DirectionType direction, double distance, bool keepOpen); ///< of the one selected
     void resetSelected();
     void removeSelected();

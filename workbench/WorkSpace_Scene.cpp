@@ -113,12 +113,13 @@ ObjectEdits WorkSpace::edits() {
 
 bool WorkSpace::rotateObject(const std::string& id, double first, double second, double third, bool keepOpen,
                              bool takeLock) {
-    return edits().rotate(findObject(id), {E_AO_YXY, first, second, third}, keepOpen, takeLock);
+    return edits().rotate(findObject(id), {E_AO_YXY, first, second, third}, keepOpen, takeLock) ==
+           ObjectEdits::Outcome::DONE;
 }
 
 bool WorkSpace::scaleObject(const std::string& id, double x, double y, double z, bool keepOpen,
                             bool takeLock) {
-    return edits().scale(findObject(id), {x, y, z}, keepOpen, takeLock);
+    return edits().scale(findObject(id), {x, y, z}, keepOpen, takeLock) == ObjectEdits::Outcome::DONE;
 }
 
 bool WorkSpace::setObjectDist(E_DirectionType direction, double distance, bool keepOpen) {

@@ -262,16 +262,16 @@ TEST_F(PanelEdits, ThingsOnStretchedFurnitureAreTurnedAsTheyAre) {
 TEST_F(PanelEdits, WhereItHasNoRoomItIsNeitherTurnedNorResized) {
     const ObjectPtr bench = putOnFloor(box({350, 45, 40}), {0, 0});
     const BASE::Matrix4x4 place = bench->getWorldMatrix();
-    workSpace.rotateObject(bench->getObjectId(), 90, 0, 0, false, true);
+    EXPECT_FALSE(workSpace.rotateObject(bench->getObjectId(), 90, 0, 0, false, true));
     EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
                 testing::HasSubstr("kein Platz"));
-    workSpace.scaleObject(bench->getObjectId(), 1.2, 1, 1, false, true);
+    EXPECT_FALSE(workSpace.scaleObject(bench->getObjectId(), 1.2, 1, 1, false, true));
     EXPECT_EQ(bench->getWorldMatrix(), place);
 
     workSpace.setCheckCollisionsState(false);
     workSpace.scaleObject(bench->getObjectId(), 2, 1, 1, false, true);
     workSpace.setCheckCollisionsState(true);
-    workSpace.scaleObject(bench->getObjectId(), 1.8, 1, 1, false, true);
+    EXPECT_TRUE(workSpace.scaleObject(bench->getObjectId(), 1.8, 1, 1, false, true));
     EXPECT_NEAR(bench->getScaling().xScale(), 1.8, TOLERANCE) << "still too long";
 }
 
