@@ -4,8 +4,8 @@
 
 namespace Brenlix::GUI {
 
-/// Plain text that takes the room there is, and is one line that ends in an ellipsis where that is too
-/// little.
+/// Plain text that takes the room there is, and ends in an ellipsis where that is too little. It is one line
+/// unless it wraps.
 class ElidedLabel : public QLabel {
     Q_OBJECT
 
@@ -16,6 +16,9 @@ public:
 
 protected:
     void paintEvent(QPaintEvent* event) override;
+
+private:
+    QString cutText(const QSize& room) const;
 };
 
 } // namespace Brenlix::GUI

@@ -155,7 +155,8 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
 
     m_refusal = m_places->refusalOf(target.get());
-    if (m_refusal.isEmpty()) m_refusal = m_places->refusalForHeight();
+    const bool mustFit = m_isBreakthrough || m_workSpace->getCheckCollisionsState();
+    if (m_refusal.isEmpty() && mustFit) m_refusal = m_places->refusalForHeight();
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
         // Which wall it turns to is up to its place, and not to the way there.

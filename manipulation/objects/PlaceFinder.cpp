@@ -52,10 +52,6 @@ QString refusalForSize() {
     return refusal(QObject::tr("Das ausgewählte Objekt ist zu groß für diesen Platz."));
 }
 
-QString refusalUnderCeiling() {
-    return refusal(QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."));
-}
-
 } // namespace
 
 PlaceFinder::PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
@@ -204,7 +200,7 @@ QString PlaceFinder::refusalForPlace() const {
 QString PlaceFinder::refusalForHeight() const {
     constexpr double ROUNDING = 0.01; // centimetres
     const bool isTooHigh = uprightSize().y() > ManipulationHelper::getRoomHeight(m_floorplan) + ROUNDING;
-    return isTooHigh ? refusalForSize() : QString();
+    return isTooHigh ? refusalForPlace() : QString();
 }
 
 QString PlaceFinder::refusalBeyondCarrier() {
@@ -215,14 +211,23 @@ QString PlaceFinder::adviceForLargeRug() {
     return QObject::tr("Das Objekt ist zu groß für den Raum.::Mit „Skalieren“ können Sie es verkleinern.");
 }
 
-QString PlaceFinder::refusalBelow(const QString& detail) const {
+QString PlaceFinder::whereItBelongs() const {
     const float eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition().y();
     const bool isAbove = m_floorplan && eye > m_floorplan->getTranslation().yTrans() +
                                                   ManipulationHelper::getRoomHeight(m_floorplan);
-    if (!isAbove || fitsOn(E_VP_GROUND)) return refusal(detail);
-    if (fitsOn(E_VP_CEILING)) return refusalUnderCeiling();
-    return refusal(
-        QObject::tr("Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum."));
+    // From above, ceilings and most walls can't be pointed at.
+    if (fitsOn(E_VP_CEILING))
+        return isAbove
+                   ? QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben.")
+                   : QObject::tr("Es hängt an der Decke: Blicken Sie nach oben.");
+    return isAbove
+               ? QObject::tr(
+                     "Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum.")
+               : QObject::tr("Es gehört an eine Wand.");
+}
+
+QString PlaceFinder::refusalBelow(const QString& detail) const {
+    return refusal(fitsOn(E_VP_GROUND) ? detail : detail + ' ' + whereItBelongs());
 }
 
 QString PlaceFinder::refusalOf(const BASE::BaseObject* target) const {
@@ -234,10 +239,12 @@ QString PlaceFinder::refusalOf(const BASE::BaseObject* target) const {
     if (MODEL::isOpening(*target))
         return refusal(QObject::tr(
             "Das ausgewählte Objekt darf nicht auf einem Fenster oder einer Tür platziert werden."));
-    if (target->isDerivedFromClass(MODEL::Object::getRTTIst()))
-        return fitsOn(E_VP_GROUND) ? QString()
-                                   : refusalBelow(QObject::tr("Das ausgewählte Objekt darf nicht auf einem "
-                                                              "Objekt platziert werden."));
+    if (target->isDerivedFromClass(MODEL::Object::getRTTIst())) {
+        if (fitsOn(E_VP_GROUND)) return {};
+        if (!m_isOpening) return refusal(whereItBelongs());
+        return refusalBelow(
+            QObject::tr("Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden."));
+    }
     if (target->isDerivedFromClass(MODEL::GroundArea::getRTTIst()))
         return refusalBelow(
             QObject::tr("Das ausgewählte Objekt darf nicht auf der Grundfläche platziert werden."));
@@ -250,9 +257,7 @@ QString PlaceFinder::refusalOfPlane(const MODEL::Plane& plane) const {
     };
     switch (plane.getPlaneType()) {
     case MODEL::E_PLANE_GROUND:
-        // The ceiling isn't there for whoever flies above it.
         if (fitsOn(E_VP_GROUND)) return {};
-        if (fitsOn(E_VP_CEILING)) return refusalUnderCeiling();
         return refusalBelow(QObject::tr("Das ausgewählte Objekt darf nicht auf dem Boden platziert werden."));
     case MODEL::E_PLANE_BOTTOMCEILING:
         return unlessAllowed(E_VP_CEILING,

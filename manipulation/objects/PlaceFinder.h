@@ -68,9 +68,8 @@ private:
     BASE::Vector3 uprightSize() const; ///< of the object, before it is turned
     bool fitsOn(E_ValidParent kind) const;
 
-    /// By floor and furniture, of what isn't put there. From above, ceilings and most walls can't be pointed
-    /// at: then it tells how it goes.
-    QString refusalBelow(const QString& detail) const;
+    QString whereItBelongs() const;                    ///< for what doesn't stand on the floor
+    QString refusalBelow(const QString& detail) const; ///< by what lies below; tells also where it belongs
     QString refusalOfPlane(const MODEL::Plane& plane) const;
 
     const SmartPtr<MODEL::Object> m_object;

@@ -38,7 +38,8 @@ private:
         const BASE::Scaling present = m_object->getScaling();
         const BASE::Scaling scaling(changed(present.xScale()), changed(present.yScale()),
                                     isOpening(*m_object) ? present.zScale() : changed(present.zScale()));
-        if (!ManipulationHelper::isObjectBiggerThanWallHeight(m_object, scaling, m_wallHeight))
+        // What is too tall already gets smaller step by step.
+        if (!grows || !ManipulationHelper::isObjectBiggerThanWallHeight(m_object, scaling, m_wallHeight))
             m_command.scale(ManipulationHelper::checkDimensionTooSmall(m_object, scaling), m_start);
     }
 

@@ -2853,6 +2853,10 @@ Please remove the crossings.</translation>
         <translation>It hangs from the ceiling: walk into the room and look up.</translation>
     </message>
     <message>
+        <source>Es hängt an der Decke: Blicken Sie nach oben.</source>
+        <translation>It hangs from the ceiling: look up.</translation>
+    </message>
+    <message>
         <source>Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht.</source>
         <translation>This can&apos;t be inserted.::The server can&apos;t be reached or doesn&apos;t know it.</translation>
     </message>
@@ -2863,6 +2867,10 @@ Please remove the crossings.</translation>
     <message>
         <source>Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum.</source>
         <translation>It belongs on a wall: point at the top of one, or walk into the room.</translation>
+    </message>
+    <message>
+        <source>Es gehört an eine Wand.</source>
+        <translation>It belongs on a wall.</translation>
     </message>
 </context>
 <context>

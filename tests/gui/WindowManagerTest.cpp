@@ -305,7 +305,7 @@ TEST_F(WindowTest, ADescriptionTakesTwoLinesBeforeItIsCut) {
     const int wordsInLine = description->width() / description->fontMetrics().horizontalAdvance(word);
     EXPECT_FALSE(isDrawnAboveTheMiddle(word.repeated(wordsInLine / 2)));
     EXPECT_TRUE(isDrawnAboveTheMiddle(word.repeated(wordsInLine * 3 / 2)));
-    EXPECT_FALSE(isDrawnAboveTheMiddle(word.repeated(wordsInLine * 4)));
+    EXPECT_TRUE(isDrawnAboveTheMiddle(word.repeated(wordsInLine * 4)));
 }
 
 TEST_F(WindowTest, MaximisesRestoresAndLeavesClosingToTheApplication) {

@@ -371,7 +371,7 @@ TEST_F(AddingObjects, FromAboveAWallIsPointedAtByItsTop) {
 
 TEST_F(AddingObjects, WhatIsLargerThanItsPlaceIsRefusedForThat) {
     workSpace.clear(true, 0);
-    construct().setRoomHeight(190);
+    construct().setRoomHeight(180);
     buildRoom({{-250, -200}, {250, -200}, {250, 0}, {100, 0}, {100, 40}, {-250, 40}});
     lookFrom({-240, 130, -100}, {100, 90, 0});
     const std::pair<int, Vector3> cases[] = {
@@ -381,6 +381,19 @@ TEST_F(AddingObjects, WhatIsLargerThanItsPlaceIsRefusedForThat) {
         EXPECT_THAT(statusMessage().toStdString(), HasSubstr("zu groß")) << id;
     }
     add(modelUrl(PICTURE), {180, 120, 0});
+
+    workSpace.setCheckCollisionsState(false);
+    EXPECT_FALSE(drop(modelUrl(DOOR), {180, 100, 0}));
+    const ObjectPtr wardrobe = add(modelUrl(WARDROBE), {60, 0, -60});
+    workSpace.setCheckCollisionsState(true);
+    ASSERT_GT(wardrobe->getWorldMax().y(), floorLevel() + 180 / 0.9f) << "one step is not enough";
+    workSpace.deselectAll();
+    workSpace.select(wardrobe);
+    useTool(WorkSpace::E_IU_SCALE_OBJECT);
+    tapKey(Qt::Key_Down);
+    tapKey(Qt::Key_Down);
+    waitForEnd();
+    EXPECT_LT(wardrobe->getWorldMax().y(), floorLevel() + 180);
 }
 
 TEST_F(AddingObjects, AModelGoesOnlyWhereTheCatalogAllowsIt) {

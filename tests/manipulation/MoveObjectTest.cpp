@@ -290,7 +290,7 @@ TEST_F(MovingObjects, AMoveIsRefusedForTheReasonsOfADrop) {
         carryTo({90, 70, -45});
         release();
     });
-    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("nicht auf einem Objekt"));
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Blicken Sie nach oben"));
 
     lookFrom({0, 700, 300}, {0, 0, 0});
     expectNoChange([&] {

@@ -29,4 +29,34 @@ TEST_F(FindingPlaces, EachThingThatCarriesNothingIsRefusedForItsOwnReason) {
         EXPECT_THAT(places.refusalOf(target).toStdString(), MatchesRegex(refusal));
 }
 
+TEST_F(FindingPlaces, WhatBelongsElsewhereIsToldWhereAndHowToPointThere) {
+    const ObjectPtr table = putOnFloor(box({60, 70, 60}), {0, 0}), pendant = box({30, 60, 30}),
+                    wallUnit = box({60, 70, 35}), entrance = door();
+    pendant->setValidParents({E_VP_CEILING});
+    wallUnit->setValidParents({E_VP_WALL});
+    const std::string title = "Objekt kann hier nicht platziert werden.::",
+                      onFloor = "Das ausgewählte Objekt darf nicht auf dem Boden platziert werden. ",
+                      onObject = "Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden. ";
+    const auto refusalOf = [&](const ObjectPtr& object, const BASE::BaseObject* target) {
+        return MANIPULATION::PlaceFinder(object, object == entrance, floorplan())
+            .refusalOf(target)
+            .toStdString();
+    };
+    for (const bool isAbove : {true, false}) {
+        isAbove ? lookFromAbove() : lookFrom({0, 160, 140}, {0, 0, 0});
+        const std::string ceiling =
+            isAbove ? "Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben."
+                    : "Es hängt an der Decke: Blicken Sie nach oben.";
+        const std::string wall =
+            isAbove ? "Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum."
+                    : "Es gehört an eine Wand.";
+        EXPECT_EQ(refusalOf(pendant, floor().get()), title + onFloor + ceiling);
+        EXPECT_EQ(refusalOf(wallUnit, floor().get()), title + onFloor + wall);
+        EXPECT_EQ(refusalOf(entrance, floor().get()), title + onFloor + wall);
+        EXPECT_EQ(refusalOf(pendant, table.get()), title + ceiling);
+        EXPECT_EQ(refusalOf(wallUnit, table.get()), title + wall);
+        EXPECT_EQ(refusalOf(entrance, table.get()), title + onObject + wall);
+    }
+}
+
 } // namespace Brenlix::TESTS
