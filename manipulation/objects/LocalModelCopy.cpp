@@ -2,12 +2,11 @@
 
 #include "base/materials/Material.h"
 #include "base/scene/Geometry.h"
-#include "globals/files/TextureFiles.h"
 #include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
-#include "renderhost/decodeImage.h"
 #include "workbench/projectfile/ObjectLoader.h"
+#include "wrapper/materials/MaterialGenerator.h"
 
 #include <QDir>
 #include <algorithm>
@@ -86,18 +85,22 @@ void LocalModelCopy::keep(const BASE::Geometry& geometry) {
 void LocalModelCopy::copyImages(const BASE::Geometry& geometry) const {
     if (const SmartPtr<BASE::Material> material = geometry.getMaterial(0))
         for (const auto& texture : {material->getDiffuseTexture(), material->getSpecularTexture()})
-            if (texture) copyImage(QFile::decodeName(texture->getFileName().c_str()));
+            if (texture) copyImage(*texture);
     for (const SmartPtr<BASE::Geometry>& child : geometry.getAllChildGeometries())
         copyImages(*child);
 }
 
-void LocalModelCopy::copyImage(const QString& textureName) const {
-    const QFileInfo target(QFileInfo(m_path).dir(), textureName);
+void LocalModelCopy::copyImage(const BASE::Texture& texture) const {
+    const QString name = QFile::decodeName(texture.getFileName().c_str());
+    const QFileInfo target(QFileInfo(m_path).dir(), name);
     if (target.exists()) return;
     const QString image = findImage(m_source, target.fileName());
     if (image.isEmpty() || !QFile::copy(image, target.filePath()))
         return logWarning(QString("Could not copy the image %1 of a model.").arg(target.fileName()));
-    if (!RENDERHOST::decodeImage(TextureFiles::read(image)).isNull()) return;
+    // As the material will ask for it, so that the image is decoded only once.
+    if (WRAPPER::MaterialGenerator().preloadTextures(QFile::encodeName(name.toLower()).toStdString(),
+                                                     texture.getType(), texture.getMipMapLevel() != 0, false))
+        return;
     GUI::WindowManager::showMessageBox(
         QObject::tr("Objekt laden"),
         QObject::tr("Das Bild „%1“ ist beschädigt oder zu groß. Das Modell bleibt dort weiß.")

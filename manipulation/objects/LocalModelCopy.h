@@ -5,7 +5,8 @@
 
 namespace Brenlix::BASE {
 class Geometry;
-}
+class Texture;
+} // namespace Brenlix::BASE
 
 namespace Brenlix::MANIPULATION {
 
@@ -27,7 +28,7 @@ public:
 
 private:
     void copyImages(const BASE::Geometry& geometry) const;
-    void copyImage(const QString& textureName) const;
+    void copyImage(const BASE::Texture& texture) const;
 
     const QFileInfo m_source;
     const bool m_isKmz;

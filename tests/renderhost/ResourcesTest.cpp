@@ -157,7 +157,12 @@ TEST(Resources, ImagesAreDecodedByWhatTheyHoldAndNoneIsBelieved) {
     const auto tga = [](const char* head, const char* pixels) {
         return QByteArray::fromHex(head) + QByteArray::fromHex(pixels);
     };
-    constexpr int BMP_WIDTH = 18, PNG_SECOND_CHUNK = 33;
+    constexpr int BMP_WIDTH = 18, BMP_HEIGHT = 22, PNG_SECOND_CHUNK = 33;
+    QImage flag(1, 2, QImage::Format_RGB32);
+    flag.setPixelColor(0, 0, Qt::red);
+    flag.setPixelColor(0, 1, Qt::blue);
+    QBuffer flagBmp;
+    flag.save(&flagBmp, "bmp");
     const struct {
         const char* name;
         QByteArray file;
@@ -166,8 +171,14 @@ TEST(Resources, ImagesAreDecodedByWhatTheyHoldAndNoneIsBelieved) {
     } cases[] = {
         {"PNG", png, {4, 4}},
         {"PNG with a chunk of 2 GB", replaced(png, PNG_SECOND_CHUNK, "7ffffff0"), {}},
+        {"PNG with data behind its end", png + QByteArray(99, '\x7f'), {4, 4}},
         {"BMP", bmp, {4, 4}},
+        {"BMP from the bottom", flagBmp.data(), {1, 2}},
+        {"BMP from the top", replaced(flagBmp.data(), BMP_HEIGHT, "feffffff"), {1, 2}, Qt::blue},
+        {"BMP that lacks its last row", bmp.chopped(12), {4, 4}, Qt::black},
         {"BMP of 2^28 pixels", replaced(bmp, BMP_WIDTH, "00000004"), {}},
+        {"BMP of 11,500 x 11,500 pixels that it lacks", replaced(bmp, BMP_WIDTH, "ec2c0000ec2c0000"), {}},
+        {"BMP of -2^31 rows", replaced(bmp, BMP_HEIGHT, "00000080"), {}},
         {"TIFF", tif, {4, 4}},
         {"GIF", gif("01000100"), {1, 1}, Qt::black},
         {"GIF of 2^32 pixels on a screen of one", gif("ffffffff"), {1, 1}, Qt::black},
