@@ -8,6 +8,7 @@
 #include <QDir>
 #include <QImageReader>
 #include <QPainter>
+#include <algorithm>
 
 namespace Brenlix::COMMANDS {
 
@@ -15,20 +16,40 @@ namespace {
 
 constexpr int LONGEST_SIDE = 4096;
 
-QImage readFitted(QFile& file) {
+QSize fitted(const QSize& size) {
+    if (size.width() <= LONGEST_SIDE && size.height() <= LONGEST_SIDE) return size;
+    return size.scaled(LONGEST_SIDE, LONGEST_SIDE, Qt::KeepAspectRatio).expandedTo({1, 1});
+}
+
+QImage read(QFile& file) {
     QImageReader reader(&file);
-    if (!QByteArrayList{"png", "jpeg", "bmp"}.contains(reader.format())) return {};
+    const QByteArray format = reader.format();
+    if (!QByteArrayList{"png", "jpeg", "bmp"}.contains(format)) return {};
     reader.setAutoTransform(true);
-    if (const QSize size = reader.size(); size.width() > LONGEST_SIDE || size.height() > LONGEST_SIDE)
-        reader.setScaledSize(size.scaled(LONGEST_SIDE, LONGEST_SIDE, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    // These can be shrunk while they are read. Scans of lines take less as they are.
+    const bool hasColours = QImage::toPixelFormat(reader.imageFormat()).bitsPerPixel() > 8;
+    const QSize size = fitted(reader.size());
+    if (size != reader.size() && (format == "jpeg" || (format == "png" && hasColours)))
+        reader.setScaledSize(size);
     return reader.read();
 }
 
-/// Plans are often black lines on nothing.
+/// Also white where there was nothing: plans are often black lines on that.
 QImage onPaper(const QImage& image) {
-    QImage paper(image.size(), QImage::Format_RGB32);
+    QImage paper(fitted(image.size()), QImage::Format_RGB32);
     paper.fill(Qt::white);
-    QPainter(&paper).drawImage(paper.rect(), image);
+    QPainter painter(&paper);
+    const auto rowAt = [&](int y) { return int(qint64(y) * image.height() / paper.height()); };
+
+    // Qt scales in four bytes a pixel. A scan of lines has 32 pixels in these, and would take gigabytes.
+    constexpr int STRIP = 16;
+    for (int top = 0; top < paper.height(); top += STRIP) {
+        const int bottom = std::min(top + STRIP, paper.height());
+        const QImage strip = image.copy(0, rowAt(top), image.width(), rowAt(bottom) - rowAt(top));
+        painter.drawImage(
+            0, top,
+            strip.scaled(paper.width(), bottom - top, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    }
     return paper;
 }
 
@@ -36,7 +57,7 @@ QImage onPaper(const QImage& image) {
 
 QString importGroundPlot(const QString& path) {
     QFile file(path);
-    const QImage image = file.open(QIODevice::ReadOnly) ? readFitted(file) : QImage();
+    const QImage image = file.open(QIODevice::ReadOnly) ? read(file) : QImage();
     // Named after its content, since the renderer keeps the picture that it has once loaded under a name.
     QCryptographicHash hash(QCryptographicHash::Sha256);
     if (image.isNull() || !file.reset() || !hash.addData(&file)) {

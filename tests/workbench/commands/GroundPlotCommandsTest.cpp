@@ -1,10 +1,15 @@
 #include "tests/workbench/commands/Home.h"
 
+#include "globals/settings/ConfigManager.h"
 #include "workbench/commands/CreateGroundPlotCmd.h"
 #include "workbench/commands/TransformGroundPlotCmd.h"
+#include "workbench/commands/importGroundPlot.h"
 
+#include <QDir>
+#include <QPainter>
 #include <QSignalSpy>
 #include <QTemporaryDir>
+#include <QtEndian>
 
 namespace Brenlix::TESTS {
 
@@ -22,6 +27,40 @@ struct GroundPlotCommands : testing::Test, Workbench {
 };
 
 } // namespace
+
+TEST(ImportingAPlan, scansOfAnyKindBecomeSmallEnoughForATexture) {
+    const QTemporaryDir folder;
+    const struct {
+        const char* file;
+        QImage::Format format;
+        bool isFromTop;
+    } cases[] = {
+        {"lines.png", QImage::Format_Mono, false},      {"lines.bmp", QImage::Format_Mono, false},
+        {"grey.png", QImage::Format_Grayscale8, false}, {"grey.jpg", QImage::Format_Grayscale8, false},
+        {"colours.png", QImage::Format_RGB32, false},   {"colours.jpg", QImage::Format_RGB32, false},
+        {"colours.bmp", QImage::Format_RGB32, false},   {"top.bmp", QImage::Format_RGB32, true},
+    };
+    for (const auto& [name, format, isFromTop] : cases) {
+        SCOPED_TRACE(name);
+        QImage scan(4100, 8200, QImage::Format_RGB32);
+        scan.fill(Qt::white);
+        QPainter(&scan).fillRect(0, 0, 4100, 4100, Qt::black);
+        QFile file(folder.filePath(name));
+        ASSERT_TRUE(scan.convertToFormat(format).save(file.fileName()));
+        if (isFromTop) { // the same rows, which the sign of their number turns over
+            constexpr int NUM_ROWS = 22;
+            ASSERT_TRUE(file.open(QIODevice::ReadWrite) && file.seek(NUM_ROWS));
+            const qint32 number = qToLittleEndian(-8200);
+            file.write(reinterpret_cast<const char*>(&number), sizeof number);
+            file.close();
+        }
+        const QString copy = importGroundPlot(file.fileName());
+        const QImage plan(QDir(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES)).filePath(copy));
+        ASSERT_EQ(plan.size(), QSize(2048, 4096));
+        EXPECT_EQ(plan.pixelColor(1000, 2000), isFromTop ? Qt::white : Qt::black);
+        EXPECT_EQ(plan.pixelColor(1000, 2100), isFromTop ? Qt::black : Qt::white);
+    }
+}
 
 TEST_F(GroundPlotCommands, anImageKeepsItsShapeAndFitsIntoTheView) {
     const struct {
