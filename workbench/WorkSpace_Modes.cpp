@@ -52,7 +52,10 @@ bool wantsChainClosed() {
 QMessageBox::StandardButton askWhetherToChangeRoom() {
     return QMessageBox::question(
         nullptr, WorkSpace::tr("Änderungen am Raum?"),
-        WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den Raum übertragen werden?"),
+        WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den Raum übertragen werden?") +
+            "\n\n" +
+            WorkSpace::tr("Dazu zählen auch Raumhöhe und Sockelleisten. Der Raum wird dafür neu gebaut und "
+                          "verliert seine Einrichtung."),
         QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::No);
 }
 

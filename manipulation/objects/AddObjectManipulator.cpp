@@ -80,7 +80,11 @@ bool AddObjectManipulator::handleInitDragEnterEvent(const QDropEvent& event) {
         m_url = url;
         if (takeWarehouseModel(url) || takeLocalFile(url) || takeCatalogModel(url)) return true;
     }
-    if (!std::all_of(urls.begin(), urls.end(), [](const QUrl& url) { return url.isLocalFile(); })) {
+    if (urls.isEmpty()) return false;
+    if (std::all_of(urls.begin(), urls.end(), [](const QUrl& url) { return url.isLocalFile(); })) {
+        showRefusal(QObject::tr(
+            "Das kann nicht eingefügt werden.::Eigene Modelle brauchen das Format 3DS oder KMZ."));
+    } else {
         logError("Error while loading model download. Metadata are invalid.");
         refuseUnknownArticle();
     }

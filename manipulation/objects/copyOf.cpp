@@ -27,6 +27,13 @@ void copyNode(const BASE::Node& source, BASE::Node& target) {
     target.setLod(source.getLod());
 }
 
+/// The registry appends a number: "Schrank 60" would become "Schrank 6025".
+std::string baseNameOf(const Object& object) {
+    const std::string name = object.getCatalogName();
+    const bool endsInDigit = !name.empty() && name.back() >= '0' && name.back() <= '9';
+    return endsInDigit ? name + ' ' : name;
+}
+
 void copyObjectMember(const Object& source, Object& target) {
     target.setParent(source.getParent());
     target.setCatalogId(source.getCatalogId());
@@ -35,7 +42,7 @@ void copyObjectMember(const Object& source, Object& target) {
     target.setFilename(source.getFilename());
     target.setPlaceable(source.getPlaceable());
     target.setValidParents(source.getValidParents());
-    target.setBaseName(source.getCatalogName());
+    target.setBaseName(baseNameOf(source));
     WORKBENCH::addDistanceAttributes(target);
 
     for (const SmartPtr<MODEL::ActionPoint>& point : source.getActionPoints()) {

@@ -1754,6 +1754,10 @@ If you change it later, you will lose what is in the room (fittings, furniture, 
         <translation>You have changed walls or corners. Do you want to change the room accordingly?</translation>
     </message>
     <message>
+        <source>Dazu zählen auch Raumhöhe und Sockelleisten. Der Raum wird dafür neu gebaut und verliert seine Einrichtung.</source>
+        <translation>This includes the room&apos;s height and its skirting boards. The room is built anew for that and loses its furnishings.</translation>
+    </message>
+    <message>
         <source>Baue neuen Raum</source>
         <translation>Build a new room</translation>
     </message>
@@ -2477,10 +2481,8 @@ Bitte entfernen Sie die Überschneidung(en)</source>
 Please remove the crossings.</translation>
     </message>
     <message>
-        <source>Der Raum kann nicht erstellt werden - für die rot gefärbten Wände ist zu wenig Platz.
-Bitte verringern Sie die „Wandstärke“, bis ein Pfeiler oder das Ende einer Zwischenwand mehr als doppelt so breit ist.</source>
-        <translation>The room can&apos;t be built: there is too little space for the walls marked in red.
-Please reduce the “Wall thickness” until a pillar or the end of a partition is more than twice as wide.</translation>
+        <source>Für diese Wände ist zu wenig Platz: Verringern Sie die „Wandstärke“, bis ein Pfeiler oder das Ende einer Zwischenwand mehr als doppelt so breit ist.</source>
+        <translation>There is too little space for these walls: reduce the “Wall thickness” until a pillar or the end of a partition is more than twice as wide.</translation>
     </message>
     <message>
         <source>Überschneidende Sockelleisten</source>
@@ -2855,6 +2857,10 @@ Please remove the crossings.</translation>
     <message>
         <source>Es hängt an der Decke: Blicken Sie nach oben.</source>
         <translation>It hangs from the ceiling: look up.</translation>
+    </message>
+    <message>
+        <source>Das kann nicht eingefügt werden.::Eigene Modelle brauchen das Format 3DS oder KMZ.</source>
+        <translation>This can&apos;t be inserted.::Models of your own need to be 3DS or KMZ files.</translation>
     </message>
     <message>
         <source>Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht.</source>

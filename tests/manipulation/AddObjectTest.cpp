@@ -506,6 +506,8 @@ TEST_F(AddingObjects, OnlyAModelIsTakenAndNoStrangerIsAsked) {
     }
     wait(20);
     EXPECT_THAT(stranger.requests, IsEmpty());
+    EXPECT_FALSE(hover(QUrl::fromLocalFile("chair.obj"), ON_FLOOR));
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("3DS"));
 
     // A bare picture brings its own address first.
     data.setUrls({stranger.url("/sofa.png")});
@@ -523,6 +525,7 @@ TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
     EXPECT_NEAR(low->getWorldMin().y(), floorLevel(), 0.01);
     EXPECT_NEAR(high->getWorldMin().y(), floorLevel() + 30, 0.01);
     EXPECT_EQ(low->getCatalogName(), "Kiste v1.2");
+    EXPECT_THAT(low->getName(), testing::StartsWith("Kiste v1.2 ")) << "and not v1.225";
     EXPECT_EQ(add(writeCrate("from/a", 30, Qt::red), ON_FLOOR)->getFilename(), low->getFilename());
     EXPECT_NEAR(add(QUrl::fromLocalFile(writeTetrahedron("from/t.kmz")), ON_WALL)->getWorldMin().z(), -150,
                 0.01);

@@ -195,15 +195,16 @@ void Validator::printLastErrorMessage() const {
                     QObject::tr("Der Raum kann nicht erstellt werden - Wände liegen zu dicht aneinander "
                                 "(rot gefärbt).\nBitte richten Sie die Wände aus"));
     case CUTTED_WALLS:
-        return warn(QObject::tr("Überschneidende Wände"),
-                    QObject::tr("Der Raum kann nicht erstellt werden - Wände überschneiden sich "
-                                "(rot gefärbt).\nBitte entfernen Sie die Überschneidung(en)"));
-    case THICK_WALLS:
-        return warn(
-            QObject::tr("Überschneidende Wände"),
-            QObject::tr("Der Raum kann nicht erstellt werden - für die rot gefärbten Wände ist zu wenig "
-                        "Platz.\nBitte verringern Sie die „Wandstärke“, bis ein Pfeiler oder das Ende einer "
-                        "Zwischenwand mehr als doppelt so breit ist."));
+    case THICK_WALLS: {
+        QString text = QObject::tr("Der Raum kann nicht erstellt werden - Wände überschneiden sich "
+                                   "(rot gefärbt).\nBitte entfernen Sie die Überschneidung(en)");
+        if (m_lastError == THICK_WALLS)
+            text +=
+                "\n\n" +
+                QObject::tr("Für diese Wände ist zu wenig Platz: Verringern Sie die „Wandstärke“, bis ein "
+                            "Pfeiler oder das Ende einer Zwischenwand mehr als doppelt so breit ist.");
+        return warn(QObject::tr("Überschneidende Wände"), text);
+    }
     case CUTTED_BASE_BOARDS:
         return warn(QObject::tr("Überschneidende Sockelleisten"),
                     QObject::tr("Der Raum kann nicht erstellt werden - Sockelleisten überschneiden sich "

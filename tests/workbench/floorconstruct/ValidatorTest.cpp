@@ -79,8 +79,12 @@ TEST_F(Validating, TellsWallsThatAreTooThickFromCrossingOnes) {
         return messageBoxes.lastText();
     };
     const Corners pillar{{0, 0}, {200, 0}, {200, 35}, {235, 35}, {235, 0}, {400, 0}, {400, 300}, {0, 300}};
-    EXPECT_TRUE(explain(pillar).contains("Wandstärke"));
-    EXPECT_TRUE(explain({{0, 0}, {400, 0}, {0, 300}, {300, 300}}).contains("Überschneidung"));
+    const QString crossing = "Der Raum kann nicht erstellt werden - Wände überschneiden sich (rot gefärbt).\n"
+                             "Bitte entfernen Sie die Überschneidung(en)";
+    EXPECT_EQ(explain({{0, 0}, {400, 0}, {0, 300}, {300, 300}}), crossing);
+    const QString advised = explain(pillar);
+    EXPECT_TRUE(advised.startsWith(crossing)) << advised.toStdString();
+    EXPECT_TRUE(advised.contains("Wandstärke"));
 }
 
 TEST_F(Validating, BaseBoardsThatAreOffCannotCross) {
