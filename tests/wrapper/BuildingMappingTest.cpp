@@ -41,19 +41,38 @@ TEST_F(BuildingMapping, EverythingHangsBelowWhatCarriesIt) {
         EXPECT_EQ(parentOf(object), face->getObjectId()) << object->getObjectId();
 }
 
-TEST_F(BuildingMapping, SkirtingBoardsArePlainAndSeenOnlyFromTheRoomsSideOfTheirWall) {
+TEST_F(BuildingMapping, ASkirtingBoardWearsItsTextureAndIsPlainOnlyWhileItFollowsTheFloor) {
+    const auto wear = [](const SmartPtr<MODEL::Plane>& plane, const char* pattern) {
+        const SmartPtr<BASE::Texture> texture = new BASE::Texture;
+        texture->setFileName(pattern);
+        plane->getGeometry()->getMaterial(0)->setDiffuseTexture(texture);
+    };
+    const auto isPlain = [this](const MODEL::Plane& plane) {
+        const Ogre::MaterialPtr shown = entity(plane)->getSubEntity(0)->getMaterial();
+        const Ogre::Pass& ambient = *shown->getTechnique("STILL_STATE")->getPass(0);
+        return ambient.getTextureUnitState("DiffuseTexture")->getTextureMipmapBias() > 10;
+    };
+    wall1->addPlane(face);
+    face->setRoom(room);
+    strip->setParent(face.get());
+    const SmartPtr<MODEL::Plane> front = addPlane(strip), top = addPlane(strip);
+    for (const SmartPtr<MODEL::Plane>& plane : {front, top})
+        strip->addPlane(plane);
+    wear(ground->getPlanes().front(), "black.jpg");
+    wear(front, "black.jpg");
+    wear(top, "gray_up.bmp");
+    ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
+    EXPECT_TRUE(isPlain(*front));
+    EXPECT_FALSE(isPlain(*top));
+}
+
+TEST_F(BuildingMapping, SkirtingBoardsAreSeenOnlyFromTheRoomsSideOfTheirWall) {
     wall1->addPlane(face);
     const SmartPtr<MODEL::Plane> front = addPlane(strip);
-    const SmartPtr<BASE::Texture> pattern = new BASE::Texture;
-    pattern->setFileName("black.jpg");
-    front->getGeometry()->getMaterial(0)->setDiffuseTexture(pattern);
     strip->addPlane(front);
     ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
 
     const Ogre::Entity& shown = *entity(*front);
-    const Ogre::Pass& ambient =
-        *shown.getSubEntity(0)->getMaterial()->getTechnique("STILL_STATE")->getPass(0);
-    EXPECT_GT(ambient.getTextureUnitState("DiffuseTexture")->getTextureMipmapBias(), 10);
     for (const bool fromRoom : {true, false, true}) {
         ogre.cameraNode.setPosition(0, 100, fromRoom ? 300 : -300);
         ogre.cameraNode.lookAt({0, 0, 0}, Ogre::Node::TS_WORLD);

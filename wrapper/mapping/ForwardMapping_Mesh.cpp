@@ -4,10 +4,12 @@
 #include "globals/progress/StateHandler.h"
 #include "model/EndStrip.h"
 #include "model/Floorplan.h"
+#include "model/Ground.h"
 #include "model/GroundArea.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"
 #include "model/Plane.h"
+#include "model/Room.h"
 #include "widgets/Widget.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/MeshBuffers.h"
@@ -171,13 +173,27 @@ void addInheritedLayer(BASE::Geometry& geometry) {
     geometry.addMaterialLayer(new BASE::MaterialLayer(new BASE::Material(ambient, blue, black), 0));
 }
 
-bool isBoardFace(const BASE::BaseObject* object) {
+/// Null for all but the faces of skirting boards.
+const MODEL::EndStrip* boardWithFace(const BASE::BaseObject* object) {
     const auto* const plane = dynamic_cast<const MODEL::Plane*>(object);
-    return plane && dynamic_cast<const MODEL::EndStrip*>(plane->getParent());
+    return plane ? dynamic_cast<const MODEL::EndStrip*>(plane->getParent()) : nullptr;
 }
 
-/// Shows the mean colour of the textures. Boards wear the material of the floor, and are too narrow for its
-/// pattern: of a herringbone they would show slanted pieces.
+/// Until the user chooses something else for it, a board looks like the floor of its room.
+bool followsFloor(const MODEL::EndStrip& board, const BASE::Geometry& face) {
+    const SmartPtr<MODEL::Room> room = board.getParent() ? board.getParent()->getRoom() : nullptr;
+    const SmartPtr<MODEL::Ground> ground = room ? room->getGround() : nullptr;
+    if (!ground || ground->getPlanes().empty() || !ground->getPlanes().front()->getGeometry()) return false;
+    const auto looks = [](const BASE::Geometry& geometry) {
+        const SmartPtr<BASE::Material> material = geometry.getMaterial(0);
+        const SmartPtr<BASE::Texture> pattern = material ? material->getDiffuseTexture() : nullptr;
+        return std::pair(material ? material->getCatalogId() : "", pattern ? pattern->getFileName() : "");
+    };
+    return looks(face) == looks(*ground->getPlanes().front()->getGeometry());
+}
+
+/// Shows the mean colour of the textures. Boards are too narrow for the pattern of a floor: of a herringbone
+/// they would show slanted pieces.
 void makePlain(const Ogre::Material& material) {
     constexpr float SMALLEST_MIP_MAP = 14;
     for (Ogre::Technique* const technique : material.getTechniques())
@@ -227,7 +243,8 @@ Ogre::MaterialPtr createMaterialOf(BASE::BaseObject* object, const SmartPtr<BASE
             createLayerMaterial(*geometry, transparent, isPlane(MODEL::E_PLANE_OUTERWALL))) {
         // The cut through a wall hides the top of a window that reaches up to it.
         if (isPlane(MODEL::E_PLANE_TOPWALL)) material->setDepthBias(1, 1);
-        if (isBoardFace(object)) makePlain(*material);
+        const MODEL::EndStrip* const board = boardWithFace(object);
+        if (board && followsFloor(*board, *geometry)) makePlain(*material);
         return material;
     }
     if (geometry->getVertexDataRef().getVertexRef(0).hasColor())
@@ -264,7 +281,7 @@ bool ForwardMapping::mapAndAddGeometry(std::string nodeName, SmartPtr<BASE::Geom
         if (!isComplete(shape)) return;
         Ogre::Entity* const entity = m_layout.scene.createEntity(name, shape);
         entity->setCastShadows(castsShadows);
-        if (isBoardFace(m_currentObject)) entity->setListener(&SkirtingListener::getInstance());
+        if (boardWithFace(m_currentObject)) entity->setListener(&SkirtingListener::getInstance());
         node->attachObject(entity);
     };
     try {
