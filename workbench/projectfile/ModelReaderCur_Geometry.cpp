@@ -98,6 +98,19 @@ size_t weightOf(Geometry& geometry) {
     return weight;
 }
 
+/// The standard floor, walls and ceiling used to be darker than the catalog's materials. Each surface wears a
+/// copy, which only its image tells from other materials.
+void brightenStandard(BASE::Material& material) {
+    static const QStringList IMAGES = {"default_floor_diff.jpg", "default_wall_diff.jpg",
+                                       "default_ceiling_diff.jpg"};
+    const BASE::Color ambient(0.4f, 0.4f, 0.4f, 1.0f), diffuse(0.8f, 0.8f, 0.8f, 1.0f), white;
+    const SmartPtr<BASE::Texture> texture = material.getDiffuseTexture();
+    if (!texture || !IMAGES.contains(texture->getFileName().c_str(), Qt::CaseInsensitive)) return;
+    if (!(material.getAmbientColor() == ambient && material.getDiffuseColor() == diffuse)) return;
+    material.setAmbientColor(white);
+    material.setDiffuseColor(white);
+}
+
 } // namespace
 
 bool ModelReaderCur::readGeometryOf(const QDomElement& element, BASE::Node& node) {
@@ -185,7 +198,10 @@ void ModelReaderCur::readMaterial(const QDomElement& element, SmartPtr<BASE::Mat
         return;
     }
     if (!material) material = new BASE::Material;
-    if (!MaterialFiles::isReference(element)) return readInlineMaterial(element, material);
+    if (!MaterialFiles::isReference(element)) {
+        readInlineMaterial(element, material);
+        return brightenStandard(*material);
+    }
 
     if (element.hasAttribute("name")) showProgress(element.attribute("name"));
     Log* const log = LogManager::getInstance()->getActiveLog();

@@ -345,6 +345,31 @@ TEST(ProjectReader, WhatTheCatalogLacksIsCountedAndAMaterialStaysItsReference) {
     EXPECT_TRUE(toDocument(project.floorplan).contains(R"(filename="99998.v2.vyc" catalog-id="99998")"));
 }
 
+TEST(ProjectReader, StandardSurfacesAreAsBrightAsTodayUnlessTheirColoursWereChosen) {
+    const struct {
+        const char* image;
+        const char *ambient, *diffuse;
+        bool isStandard;
+    } cases[] = {
+        {"DEFAULT_FLOOR_DIFF.JPG", "0.4", "0.8", true},    {"default_wall_diff.jpg", "0.4", "0.8", true},
+        {"default_ceiling_diff.jpg", "0.4", "0.8", true},  {"default_ceiling_diff.jpg", "0.5", "0.8", false},
+        {"default_ceiling_diff.jpg", "0.4", "0.7", false}, {"oak.jpg", "0.4", "0.8", false}};
+    for (const auto& [image, ambient, diffuse, isStandard] : cases) {
+        SCOPED_TRACE(std::string(image) + ambient + diffuse);
+        const QString material = "<Material><AmbientColor red='%1' green='%1' blue='%1' alpha='1'/>"
+                                 "<DiffuseColor red='%2' green='%2' blue='%2' alpha='1'/>"
+                                 "<DiffuseTexture><FileName>%3</FileName></DiffuseTexture></Material>";
+        const ReadProject project(
+            changed(PROJECT, "<Material/>", material.arg(ambient, diffuse, image).toUtf8()));
+        ASSERT_TRUE(project.succeeded);
+        const SmartPtr<Material> read =
+            innerFace(*project.floorplan)->getTextureAreas().at(0)->getMateriaLayer().at(0)->getMaterial();
+        const Color white;
+        EXPECT_EQ(read->getAmbientColor() == white, isStandard);
+        EXPECT_EQ(read->getDiffuseColor() == white, isStandard);
+    }
+}
+
 TEST(ProjectReader, TheSchemaRefusesWhatCouldNotBeRead) {
     const TestServer server;
     const QByteArray document = toDocument(ReadProject(PROJECT).floorplan);

@@ -4,8 +4,7 @@
 
 namespace Brenlix::WORKBENCH {
 
-/// The last step: the lamps, and the ambient light of the active workspace, get the preset attenuations, and
-/// the standard surfaces of the rooms their present brightness.
+/// The last step: the lamps, and the ambient light of the active workspace, get the preset attenuations.
 class ModelConverter_1_4_To_1_4_3 : public ModelConverterBase {
 public:
     ModelConverter_1_4_To_1_4_3();
