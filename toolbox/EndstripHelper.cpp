@@ -172,15 +172,11 @@ MODEL::Wall* wallOf(const Plane* face) {
     return face ? dynamic_cast<MODEL::Wall*>(face->getParent()) : nullptr;
 }
 
-/// Height and strength, which a room's boards share. Those of a new room when openings have left none.
-std::pair<double, double> sizeOfBoards(const MODEL::Ground& ground) {
-    if (const auto& boards = ground.getEndStrips(); !boards.empty())
-        return {boards.front()->getHeight(), boards.front()->getStrength()};
-    return {PresetManager::getPreset(E_PV_ENDSTRIP_HEIGHT).toDouble(),
-            PresetManager::getPreset(E_PV_ENDSTRIP_STRENGTH).toDouble()};
-}
-
 } // namespace
+
+EndstripHelper::EndstripHelper()
+    : m_strength(PresetManager::getPreset(E_PV_ENDSTRIP_STRENGTH).toDouble()),
+      m_height(PresetManager::getPreset(E_PV_ENDSTRIP_HEIGHT).toDouble()) {}
 
 EndstripHelper* EndstripHelper::getInstance() {
     static auto* const instance = new EndstripHelper;
@@ -317,8 +313,10 @@ SmartPtr<BaseBoard> EndstripHelper::uniteEndStrips(SmartPtr<MODEL::Breakthrough>
         if (!ground) return nullptr;
         const SmartPtr<BASE::Geometry> floor =
             ground->getPlanes().empty() ? nullptr : ground->getPlanes().front()->getGeometry();
-        const auto [height, strength] = sizeOfBoards(*ground);
-        return createAndAddEndstrip(wall, height, strength, floor ? floor->getMaterialLayer(0) : nullptr);
+        const auto& others = ground->getEndStrips();
+        return createAndAddEndstrip(wall, others.empty() ? m_height : others.front()->getHeight(),
+                                    others.empty() ? m_strength : others.front()->getStrength(),
+                                    floor ? floor->getMaterialLayer(0) : nullptr);
     }
     for (const SmartPtr<BaseBoard>& piece : {split.left, split.right}) {
         if (piece && piece->getPlanesByType(MODEL::E_PLANE_INNERENDSTRIP).size() != 1) {

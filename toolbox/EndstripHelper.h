@@ -24,6 +24,10 @@ public:
     EndstripHelper(const EndstripHelper&) = delete;
     EndstripHelper& operator=(const EndstripHelper&) = delete;
 
+    // For a new board in a room that has no other. Until they are called, the presets hold.
+    void setEndstripHeight(double height) { m_height = height; }
+    void setEndstripStrength(double strength) { m_strength = strength; }
+
     /// Adds front, top and both ends to the strip. The front wears a copy of the first layer, all others wear
     /// one of the second; both may be null.
     bool createEndstrip(SmartPtr<MODEL::EndStrip> strip, double height, double strength, double length,
@@ -55,10 +59,13 @@ public:
                                               SmartPtr<MODEL::Ground> ground);
 
 private:
-    EndstripHelper() = default;
+    EndstripHelper();
 
     bool changeEndstripLength(SmartPtr<MODEL::EndStrip> strip, double length, double startOffset,
                               double endOffset);
+
+    double m_strength;
+    double m_height;
 };
 
 } // namespace Brenlix::TOOLBOX

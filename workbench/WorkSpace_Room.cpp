@@ -6,6 +6,7 @@
 #include "model/Wall.h"
 #include "model/WallPoint.h"
 #include "toolbox/BreakthroughCollisionHandler.h"
+#include "toolbox/EndstripHelper.h"
 #include "toolbox/MeasurementHandler.h"
 #include "toolbox/ModelHelper.h"
 #include "widgets/AngleOverlayWidget.h"
@@ -233,6 +234,8 @@ bool WorkSpace::createRoom(WorkSpaceLock lock) {
     const double half = construct->getWallThickness() * 0.5;
     const double boardHeight = construct->getBaseBoardHeight();
     const double boardThickness = construct->getBaseBoardThickness();
+    TOOLBOX::EndstripHelper::getInstance()->setEndstripHeight(boardHeight);
+    TOOLBOX::EndstripHelper::getInstance()->setEndstripStrength(boardThickness);
     m_project->setEndStripVisibility(construct->getBaseBoardsEnabled());
     const bool isBuilt = RoomBuilder(half, half, boardHeight, boardThickness).buildRoom(floorplan);
 

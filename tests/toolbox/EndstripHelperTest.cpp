@@ -254,20 +254,28 @@ TEST_F(EndstripHelperTest, aBoardBehindADoorAsWideAsTheWallIsMadeAnew) {
     const SmartPtr<BASE::Material> parquet = new BASE::Material;
     parquet->setShininess(30);
     ground->getPlanes().front()->getGeometry()->addMaterialLayer(new BASE::MaterialLayer(parquet, 0));
+    helper->setEndstripHeight(8);
+    helper->setEndstripStrength(2);
     addBoard(2);
     const Opening opening = makeDoor(2, 12, 212);
     EXPECT_FALSE(registry->addBreakthrough(opening, ground));
     expectBoards(2, {});
     EXPECT_FALSE(helper->uniteEndStrips(opening, {}, nullptr));
 
-    ground->setEndStrips({helper->createAndAddEndstrip(room.wall(0), 8, 2, nullptr)});
     EXPECT_TRUE(registry->removeBreakthrough(opening, ground));
-    ASSERT_EQ(ground->getEndStrips().size(), 2);
-    const SmartPtr<MODEL::EndStrip> board = ground->getEndStrips().back();
-    EXPECT_THAT(placeOf(2, *board), testing::Pointwise(testing::DoubleNear(0.002), Place{12, 14, 214, 212}));
-    EXPECT_EQ(board->getHeight(), 8) << "like the room's other boards";
+    expectBoards(2, {{12, 14, 214, 212}});
+    const SmartPtr<MODEL::EndStrip> board = ground->getEndStrips().front();
+    EXPECT_EQ(board->getHeight(), 8);
     EXPECT_EQ(board->getPlanes().front()->getGeometry()->getMaterial(0)->getShininess(), 30);
     EXPECT_FALSE(registry->addEndStrip(board)) << "it is registered";
+
+    EXPECT_FALSE(registry->addBreakthrough(opening, ground));
+    ground->setEndStrips({helper->createAndAddEndstrip(room.wall(0), 9, 3, nullptr)});
+    EXPECT_TRUE(registry->removeBreakthrough(opening, ground));
+    ASSERT_EQ(ground->getEndStrips().size(), 2);
+    const MODEL::EndStrip& second = *ground->getEndStrips().back();
+    EXPECT_THAT(placeOf(2, second), testing::Pointwise(testing::DoubleNear(0.002), Place{12, 15, 215, 212}));
+    EXPECT_EQ(second.getHeight(), 9) << "like the room's other boards";
 }
 
 TEST_F(EndstripHelperTest, aBoardThatCannotBeRebuiltStaysAsItIs) {

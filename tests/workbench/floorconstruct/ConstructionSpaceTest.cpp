@@ -1,7 +1,9 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "globals/units/MeasurementManager.h"
+#include "model/Ground.h"
 #include "tests/support/Workbench.h"
 #include "tests/support/printing.h"
+#include "toolbox/EndstripHelper.h"
 #include "widgets/AreaOverlayWidget.h"
 #include "widgets/SnapLineWidget.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
@@ -65,6 +67,27 @@ TEST_F(TheConstructionSpace, ClearsTheDrawingAndKeepsThePreview) {
     EXPECT_TRUE(overlays.getOverlayWidgetById("STATIC_PREVIEW_WALLLENGTH_OVERLAY_WIDGET") ==
                 preview.previewEdge->getLengthOverlay());
     EXPECT_TRUE(overlays.updateOverlayWidget(preview.previewAnglePoint->getAngleOverlay()));
+}
+
+TEST_F(TheConstructionSpace, TellsHowLargeABoardIsInARoomWithoutAnother) {
+    const auto sizeOfNewBoard = [this] {
+        const SmartPtr<MODEL::Plane> face = innerFaceAt({0, -150});
+        const SmartPtr<MODEL::Breakthrough> formerDoor = new MODEL::Breakthrough(nullptr, face, nullptr);
+        room()->getGround()->setEndStrips({});
+        const SmartPtr<MODEL::BaseBoard> board =
+            TOOLBOX::EndstripHelper::getInstance()->uniteEndStrips(formerDoor, {}, room()->getGround());
+        return std::pair(board->getHeight(), board->getStrength());
+    };
+    buildRoom();
+    space.getGuiStateDelegate()->baseboardHeightChanged(6);
+    space.getGuiStateDelegate()->basebaordThicknessChanged(3);
+    EXPECT_EQ(sizeOfNewBoard(), std::pair(6.0, 3.0));
+
+    construct().setBaseBoardHeight(9);
+    construct().setBaseBoardThickness(2);
+    construct().setDirty(true);
+    ASSERT_TRUE(workSpace.buildRoom());
+    EXPECT_EQ(sizeOfNewBoard(), std::pair(9.0, 2.0));
 }
 
 TEST_F(TheConstructionSpace, GivesTheRoomTheHeightOfANewTopLevel) {

@@ -34,8 +34,10 @@ public:
     void wallThicknessChanged(float thickness) { send(E_FO_WALL_THICKNESS, thickness); }
     void baseboardEnableChanged(bool enabled) { send(E_FO_BASE_BOARDS_ENABLED, enabled); }
     void topplaneEnableChanged(bool enabled) { send(E_FO_TOP_PLANES_ENABLED, enabled); }
-    void baseboardHeightChanged(float height) { send(E_FO_BASE_BOARD_HEIGHT, height); }
-    void basebaordThicknessChanged(float thickness) { send(E_FO_BASE_BOARD_THICKNESS, thickness); }
+
+    // These two also tell the toolbox, for a board that it builds in a room without another.
+    void baseboardHeightChanged(float height);
+    void basebaordThicknessChanged(float thickness);
 
 Q_SIGNALS:
     /// The option is an `E_FloorplanOption`; the id is always empty.
