@@ -14,10 +14,11 @@ public:
                   bool isMade = false);
 
     bool isValid() const { return m_valid; }
+    void setCanRedo(bool canRedo) { m_canRedo = canRedo; } ///< while it can't, `redo` does nothing
     bool isChange() override { return true; }
 
 protected:
-    bool canApply() override { return m_valid; }
+    bool canApply() override { return m_valid && (m_canRedo || isMade()); }
     void apply(Side side) override;
 
 private:
@@ -28,6 +29,7 @@ private:
     SmartPtr<MODEL::Object> m_object;
     SmartPtr<BASE::BaseObject> m_parent;
     bool m_valid;
+    bool m_canRedo = true;
 };
 
 } // namespace Brenlix::COMMANDS

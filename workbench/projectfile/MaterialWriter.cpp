@@ -1,5 +1,6 @@
 #include "workbench/projectfile/MaterialWriter.h"
 
+#include "globals/files/DataFileCreator.h"
 #include "workbench/projectfile/vocabulary.h"
 
 #include <QFileInfo>
@@ -13,6 +14,27 @@ bool MaterialWriter::writesAlike(const BASE::Material& first, const BASE::Materi
         return writer.m_data;
     };
     return documentOf(first) == documentOf(second);
+}
+
+QByteArray MaterialWriter::toDocument(const BASE::Material& material) {
+    const QString materialNamespace = "urn:brenlix:material";
+    const QString instanceNamespace = "http://www.w3.org/2001/XMLSchema-instance";
+
+    MaterialWriter writer;
+    writer.m_xml.writeStartDocument();
+    writer.m_xml.writeStartElement("Material");
+    writer.m_xml.writeDefaultNamespace(materialNamespace);
+    writer.m_xml.writeNamespace(instanceNamespace, "xsi");
+    writer.m_xml.writeAttribute(instanceNamespace, "schemaLocation", materialNamespace + " material.xsd");
+    writer.writeAttribute("name", material.getName());
+    writer.writeSizes(material);
+    writer.writeProperties(material);
+    writer.m_xml.writeEndDocument();
+    return writer.m_data;
+}
+
+QByteArray MaterialWriter::toFileContent(const BASE::Material& material, const QString& passPhrase) {
+    return DataFileCreator::encryptData(toDocument(material), passPhrase);
 }
 
 void MaterialWriter::writeMaterial(const BASE::Material& material) {

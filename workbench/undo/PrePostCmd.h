@@ -34,6 +34,7 @@ public:
 protected:
     explicit PrePostCmd(bool isMade = true) : m_isMade(isMade) {}
 
+    bool isMade() const { return m_isMade; }
     virtual bool canApply() { return true; }
     virtual void apply(Side side) = 0;
 

@@ -51,6 +51,20 @@ TEST_F(ObjectCommands, aGroupIsLoadedWhole) {
     EXPECT_EQ(workSpace.getNumAllSelected(), 0u);
 }
 
+TEST_F(ObjectCommands, nothingIsLoadedWhileTheRedoIsSwitchedOff) {
+    const ObjectPtr shelf = box({80, 100, 30});
+    LoadObjectCmd load(shelf, floor());
+    load.setCanRedo(false);
+    load.redo();
+    EXPECT_FALSE(canCollide(shelf));
+    load.setCanRedo(true);
+    load.redo();
+    EXPECT_TRUE(canCollide(shelf));
+    load.setCanRedo(false);
+    load.undo();
+    EXPECT_FALSE(canCollide(shelf)) << "the undo works all the same";
+}
+
 TEST_F(ObjectCommands, aMoveIsOnTheScreenBeforeItIsPushed) {
     const Translation start = chair->getTranslation();
     const auto record = [&](const Translation& end, const Rotation& turned) {

@@ -2,13 +2,13 @@
 
 #include "model/Ground.h"
 #include "model/TextureArea.h"
-#include "tests/workbench/projectfile/documents.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/commands/BuildObjectBreakthroughCmd.h"
 #include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CoatWallCmd.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/projectfile/MaterialWriter.h"
 #include "wrapper/mapping/UpdateMapping.h"
 #include "wrapper/scene/SceneNames.h"
 
@@ -315,7 +315,7 @@ TEST_F(Surfaces, aCoatSpansTwoPointsInFrontOfItsWall) {
     tiles->getDiffuseTexture()->setFileName("default_floor_diff.jpg");
     QFile file(folder.filePath("tiles.vlq"));
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-    file.write(MaterialDocument::of(*tiles));
+    file.write(WORKBENCH::MaterialWriter::toDocument(*tiles));
     file.close();
 
     const PlanePtr face = innerFaceAt(SOUTH);

@@ -6,6 +6,7 @@
 #include "tests/workbench/projectfile/Vandal.h"
 #include "tests/workbench/projectfile/documents.h"
 #include "workbench/projectfile/MaterialReader.h"
+#include "workbench/projectfile/MaterialWriter.h"
 
 #include <QFileInfo>
 #include <gmock/gmock.h>
@@ -105,10 +106,9 @@ TEST(MaterialFile, EveryPropertyIsReadAndWrittenAgain) {
     EXPECT_EQ(material->getName(), "Samt");
     EXPECT_THAT(log.takeTexts(), testing::ElementsAre("Texture Scale U Component can't be 0.0."));
     expectFull(*material);
-    EXPECT_TRUE(fitsSchema(MaterialDocument::of(*material), "material.xsd"));
+    EXPECT_TRUE(fitsSchema(MaterialWriter::toDocument(*material), "material.xsd"));
 
-    writeFile("samt.VYC", DataFileCreator::encryptData(MaterialDocument::of(*material),
-                                                       passPhrase(PassPhrase::MATERIAL_FILES)));
+    writeFile("samt.VYC", MaterialWriter::toFileContent(*material, passPhrase(PassPhrase::MATERIAL_FILES)));
     MaterialReader reader(QString("samt.VYC"), true);
     const SmartPtr<Material> target = new Material;
     ASSERT_TRUE(reader.readMaterial(target, false));
@@ -169,7 +169,7 @@ TEST(MaterialFile, WhatSurvivesRandomDamageIsAValidMaterial) {
         const SmartPtr<Material> material = read(vandal.damage(FULL));
         if (!material) continue;
         ++numRead;
-        ASSERT_EQ(checkAgainstSchema(MaterialDocument::of(*material), "material.xsd"), Validity::VALID)
+        ASSERT_EQ(checkAgainstSchema(MaterialWriter::toDocument(*material), "material.xsd"), Validity::VALID)
             << round;
     }
     EXPECT_GT(numRead, 500);

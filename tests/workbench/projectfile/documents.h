@@ -35,27 +35,6 @@ inline QByteArray toDocument(const SmartPtr<MODEL::Floorplan>& floorplan) {
     return WORKBENCH::DocumentWriter(floorplan).write({"Haus", "7", 3, QDate(2020, 2, 29)}, nullptr);
 }
 
-/// A material as the catalog has it: a document of its own, with all properties.
-class MaterialDocument : WORKBENCH::MaterialWriter {
-public:
-    static QByteArray of(const BASE::Material& material) {
-        const QString materialNamespace = "urn:brenlix:material";
-        const QString instanceNamespace = "http://www.w3.org/2001/XMLSchema-instance";
-        MaterialDocument document;
-        QXmlStreamWriter& xml = document.m_xml;
-        xml.writeStartDocument();
-        xml.writeStartElement("Material");
-        xml.writeDefaultNamespace(materialNamespace);
-        xml.writeNamespace(instanceNamespace, "xsi");
-        xml.writeAttribute(instanceNamespace, "schemaLocation", materialNamespace + " material.xsd");
-        document.writeAttribute("name", material.getName());
-        document.writeSizes(material);
-        document.writeProperties(material);
-        xml.writeEndDocument();
-        return document.m_data;
-    }
-};
-
 /// Asks Qt, with the schema of a running server, and a second validator. They have to agree.
 inline bool fitsSchema(const QByteArray& document, const QString& schema = "model_1_4_3.xsd") {
     QProcess xmllint;
