@@ -101,6 +101,8 @@ void WindowManager::init() {
     connect(&m_statusTimer, &QTimer::timeout, this, [this] { forceClearComplexStateMessage(); });
     connect(StateHandler::getInstance(), &StateHandler::statusMessage, this,
             &WindowManager::showStatusMessage);
+    connect(StateHandler::getInstance(), &StateHandler::messageWithdrawn, this,
+            &WindowManager::withdrawStatusMessage);
     updateLanguage();
 }
 

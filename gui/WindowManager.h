@@ -201,6 +201,7 @@ public Q_SLOTS:
     void updateDockAreaButtons();
 
     void showStatusMessage(const QString& msg, Brenlix::E_StateType type = E_ST_INFO, int timeout = 0);
+    void withdrawStatusMessage(const QString& msg); ///< does nothing unless it shows
     void clearComplexStateMessage(bool force_clear, bool restore_perm_msg = true);
     void forceClearComplexStateMessage(bool restore_perm_msg = true) {
         clearComplexStateMessage(true, restore_perm_msg);

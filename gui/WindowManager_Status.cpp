@@ -14,6 +14,11 @@ void WindowManager::showStatusMessage(const QString& msg, E_StateType type, int 
         setStateMessage(type, msg, timeout);
 }
 
+void WindowManager::withdrawStatusMessage(const QString& msg) {
+    if (m_statusLine->shows(msg.section("::", 0, 0), msg.section("::", 1, 1)))
+        forceClearComplexStateMessage();
+}
+
 void WindowManager::setStateMessage(E_StateType type, const QString& text, int timeout) {
     setStateMessage(type, text.section("::", 0, 0), text.section("::", 1, 1), timeout);
 }

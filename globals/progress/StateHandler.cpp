@@ -137,9 +137,9 @@ void StateHandler::addStatusMessage(const QString& text) {
 }
 
 void StateHandler::withdrawMessage(const QString& text) {
-    constexpr int AT_ONCE = 1;
-    // Only an error takes the place of another one before its time is up.
-    if (!text.isEmpty() && getCurrentMessage() == text) newStatusMessage({}, E_ST_ERROR, AT_ONCE);
+    if (text.isEmpty()) return;
+    if (getCurrentMessage() == text) clear();
+    Q_EMIT messageWithdrawn(text);
 }
 
 void StateHandler::clear() {

@@ -56,7 +56,7 @@ public:
     void newStatusMessage(const QString& text, E_StateType type, int time);
     void addStatusMessage(const QString& text); ///< appends to the current message
     QString getCurrentMessage() const { return read(m_message); }
-    void withdrawMessage(const QString& text); ///< does nothing unless it is the current one
+    void withdrawMessage(const QString& text); ///< wherever it still shows, though others may have come since
 
     /// Whether a process is under way that the user can only wait for.
     bool isUnstoppable() const { return !getProcessName().isEmpty() && !read(m_showAbortButton); }
@@ -73,6 +73,7 @@ public Q_SLOTS:
 
 Q_SIGNALS:
     void statusMessage(QString text, E_StateType type, int time);
+    void messageWithdrawn(QString text);
     void createNewProcessRequested(QString name, bool showTotalProgress, bool showAbortButton);
     void createNewProgressStepRequested(ProgressStep* step, bool prepend);
     void abortProcess();

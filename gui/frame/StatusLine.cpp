@@ -41,4 +41,8 @@ void StatusLine::setMessage(E_StateType type, const QString& headline, const QSt
     setToolTip(Qt::mightBeRichText(description) ? Qt::convertFromPlainText(description) : description);
 }
 
+bool StatusLine::shows(const QString& headline, const QString& description) const {
+    return m_headline->text() == headline && m_description->text() == description;
+}
+
 } // namespace Brenlix::GUI

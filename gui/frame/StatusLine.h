@@ -15,6 +15,7 @@ public:
     explicit StatusLine(QWidget* parent);
 
     void setMessage(E_StateType type, const QString& headline, const QString& description);
+    bool shows(const QString& headline, const QString& description) const;
 
 private:
     QLabel* const m_icon;

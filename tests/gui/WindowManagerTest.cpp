@@ -290,6 +290,13 @@ TEST_F(WindowTest, TimedPermanentAndHoverMessagesMeet) {
     EXPECT_EQ(line(), "Lade|");
     StateHandler::getInstance()->clear();
     EXPECT_EQ(line(), "Zeichnen|Klicken");
+
+    StateHandler::getInstance()->newStatusMessage("Fehler::Zu hoch", E_ST_ERROR, 60000);
+    StateHandler::getInstance()->newStatusMessage("Zeichne", E_ST_WAIT, 0); // and it yields to the error
+    StateHandler::getInstance()->withdrawMessage("Fehler::Zu tief");
+    EXPECT_EQ(line(), "Fehler|Zu hoch");
+    StateHandler::getInstance()->withdrawMessage("Fehler::Zu hoch");
+    EXPECT_EQ(line(), "Zeichnen|Klicken");
 }
 
 TEST_F(WindowTest, ADescriptionTakesTwoLinesBeforeItIsCut) {
