@@ -135,7 +135,8 @@ bool AddObjectManipulator::manipulate(QEvent* event) {
         return true;
     case QEvent::DragLeave:
         // It has been let go, and not cancelled or taken out of the view.
-        if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty()) showRefusal(m_refusal);
+        if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty())
+            showRefusal(s_lastRefusal = m_refusal);
         [[fallthrough]];
     case QEvent::Drop:
         event->ignore();
@@ -268,10 +269,12 @@ bool AddObjectManipulator::finishManipulation(QEvent* event) {
     if (!dropped) return event->type() == QEvent::DragLeave;
 
     acceptAsCopy(*static_cast<QDropEvent*>(event));
-    if (!drop())
+    if (!drop()) {
         cancel();
-    else if (m_isTooLarge)
-        showRefusal(PlaceFinder::adviceForLargeRug(), E_ST_INFO);
+        return true;
+    }
+    StateHandler::getInstance()->withdrawMessage(std::exchange(s_lastRefusal, {}));
+    if (m_isTooLarge) showRefusal(PlaceFinder::adviceForLargeRug(), E_ST_INFO);
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "tests/rozozodozeri/ScriptedServer.h"
 
 #include <QDir>
+#include <QSignalSpy>
 #include <gmock/gmock.h>
 
 namespace Brenlix {
@@ -380,7 +381,10 @@ TEST_F(AddingObjects, WhatIsLargerThanItsPlaceIsRefusedForThat) {
         EXPECT_FALSE(drop(modelUrl(id), point)) << id;
         EXPECT_THAT(statusMessage().toStdString(), HasSubstr("zu groß")) << id;
     }
+    const QSignalSpy withdrawn(StateHandler::getInstance(), &StateHandler::messageWithdrawn);
     add(modelUrl(PICTURE), {180, 120, 0});
+    ASSERT_EQ(withdrawn.size(), 1) << "the refusal still shows";
+    EXPECT_THAT(withdrawn.front().front().toString().toStdString(), HasSubstr("zu groß"));
 
     workSpace.setCheckCollisionsState(false);
     EXPECT_FALSE(drop(modelUrl(DOOR), {180, 100, 0}));
