@@ -211,23 +211,35 @@ QString PlaceFinder::adviceForLargeRug() {
     return QObject::tr("Das Objekt ist zu groß für den Raum.::Mit „Skalieren“ können Sie es verkleinern.");
 }
 
-QString PlaceFinder::whereItBelongs() const {
+bool PlaceFinder::isSeenFromAbove() const {
     const float eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition().y();
-    const bool isAbove = m_floorplan && eye > m_floorplan->getTranslation().yTrans() +
-                                                  ManipulationHelper::getRoomHeight(m_floorplan);
+    return m_floorplan &&
+           eye > m_floorplan->getTranslation().yTrans() + ManipulationHelper::getRoomHeight(m_floorplan);
+}
+
+QString PlaceFinder::whereItBelongs() const {
     // From above, ceilings and most walls can't be pointed at.
     if (fitsOn(E_VP_CEILING))
-        return isAbove
+        return isSeenFromAbove()
                    ? QObject::tr("Es hängt an der Decke: Gehen Sie in den Raum und blicken Sie nach oben.")
                    : QObject::tr("Es hängt an der Decke: Blicken Sie nach oben.");
-    return isAbove
+    return isSeenFromAbove()
                ? QObject::tr(
                      "Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum.")
                : QObject::tr("Es gehört an eine Wand.");
 }
 
 QString PlaceFinder::refusalBelow(const QString& detail) const {
-    return refusal(fitsOn(E_VP_GROUND) ? detail : detail + ' ' + whereItBelongs());
+    if (fitsOn(E_VP_GROUND)) return refusal(detail);
+    // In a window of 1280 pixels there is room for so much behind the reason.
+    QString advice;
+    if (fitsOn(E_VP_CEILING))
+        advice = isSeenFromAbove() ? QObject::tr("Blicken Sie im Raum nach oben.")
+                                   : QObject::tr("Blicken Sie nach oben.");
+    else
+        advice = isSeenFromAbove() ? QObject::tr("Zeigen Sie oben auf eine Wand.")
+                                   : QObject::tr("Es gehört an eine Wand.");
+    return refusal(detail + ' ' + advice);
 }
 
 QString PlaceFinder::refusalOf(const BASE::BaseObject* target) const {

@@ -68,6 +68,7 @@ private:
     BASE::Vector3 uprightSize() const; ///< of the object, before it is turned
     bool fitsOn(E_ValidParent kind) const;
 
+    bool isSeenFromAbove() const;
     QString whereItBelongs() const;                    ///< for what doesn't stand on the floor
     QString refusalBelow(const QString& detail) const; ///< by what lies below; tells also where it belongs
     QString refusalOfPlane(const MODEL::Plane& plane) const;

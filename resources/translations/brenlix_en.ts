@@ -2875,6 +2875,18 @@ Please remove the crossings.</translation>
         <translation>It belongs on a wall: point at the top of one, or walk into the room.</translation>
     </message>
     <message>
+        <source>Blicken Sie im Raum nach oben.</source>
+        <translation>It hangs from the ceiling: walk into the room and look up.</translation>
+    </message>
+    <message>
+        <source>Blicken Sie nach oben.</source>
+        <translation>It hangs from the ceiling: look up.</translation>
+    </message>
+    <message>
+        <source>Zeigen Sie oben auf eine Wand.</source>
+        <translation>It belongs on a wall: point at the top of one, or walk into the room.</translation>
+    </message>
+    <message>
         <source>Es gehört an eine Wand.</source>
         <translation>It belongs on a wall.</translation>
     </message>

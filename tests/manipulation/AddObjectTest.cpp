@@ -363,8 +363,8 @@ TEST_F(AddingObjects, FromAboveAWallIsPointedAtByItsTop) {
             EXPECT_NEAR(centreOf(add(modelUrl(id), top + Vector3(float(x), 0, 0))).y(), 150, 0.5);
 
         for (const Vector3& point : {Vector3(100, 0, 0), Vector3(0, 0, 250), Vector3(0, 40, 0)}) {
-            EXPECT_THAT(reason(WINDOW, point), HasSubstr("Oberseite"));
-            EXPECT_THAT(reason(PENDANT, point), HasSubstr("an der Decke"));
+            EXPECT_THAT(reason(WINDOW, point), HasSubstr("oben auf eine Wand"));
+            EXPECT_THAT(reason(PENDANT, point), HasSubstr("nach oben"));
         }
     }
     ogre.save("from-above");
@@ -405,9 +405,12 @@ TEST_F(AddingObjects, AModelGoesOnlyWhereTheCatalogAllowsIt) {
     putAtWall(door(), {-120, -150}, 0);
     const Vector3 onTable(100, table->getWorldMax().y(), -85), onDoor(-120, 100, -150);
     const std::tuple<int, Vector3, const char*> cases[] = {
-        {SOFA, ON_WALL, "nicht an der Wand"}, {SOFA, ON_CEILING, "nicht an der Decke"},
-        {PENDANT, ON_FLOOR, "an der Decke"},  {DOOR, ON_FLOOR, "nicht auf dem Boden"},
-        {DOOR, onTable, "auf einem Objekt"},  {CHAIR, onDoor, "nicht auf einem Fenster oder einer Tür"}};
+        {SOFA, ON_WALL, "nicht an der Wand"},
+        {SOFA, ON_CEILING, "nicht an der Decke"},
+        {PENDANT, ON_FLOOR, "Blicken Sie nach oben"},
+        {DOOR, ON_FLOOR, "nicht auf dem Boden"},
+        {DOOR, onTable, "auf einem Objekt"},
+        {CHAIR, onDoor, "nicht auf einem Fenster oder einer Tür"}};
     for (const auto& [id, point, reason] : cases) {
         EXPECT_FALSE(drop(modelUrl(id), point)) << id;
         EXPECT_THAT(statusMessage().toStdString(), HasSubstr(reason)) << id;

@@ -298,7 +298,7 @@ TEST_F(MovingObjects, AMoveIsRefusedForTheReasonsOfADrop) {
         carryTo({-50, 0, 60});
         release();
     });
-    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Gehen Sie in den Raum"));
+    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("Blicken Sie im Raum nach oben"));
     dragObject(pendant, {50, 240, 0});
     EXPECT_THAT(centreOf(pendant), isAbout({50, 240, 0}, 8));
 

@@ -50,12 +50,14 @@ TEST_F(FindingPlaces, WhatBelongsElsewhereIsToldWhereAndHowToPointThere) {
         const std::string wall =
             isAbove ? "Es gehört an eine Wand: Zeigen Sie auf deren Oberseite, oder gehen Sie in den Raum."
                     : "Es gehört an eine Wand.";
-        EXPECT_EQ(refusalOf(pendant, floor().get()), title + onFloor + ceiling);
-        EXPECT_EQ(refusalOf(wallUnit, floor().get()), title + onFloor + wall);
-        EXPECT_EQ(refusalOf(entrance, floor().get()), title + onFloor + wall);
+        const std::string briefly = isAbove ? "Zeigen Sie oben auf eine Wand." : "Es gehört an eine Wand.";
+        EXPECT_EQ(refusalOf(pendant, floor().get()),
+                  title + onFloor + (isAbove ? "Blicken Sie im Raum nach oben." : "Blicken Sie nach oben."));
+        EXPECT_EQ(refusalOf(wallUnit, floor().get()), title + onFloor + briefly);
+        EXPECT_EQ(refusalOf(entrance, floor().get()), title + onFloor + briefly);
         EXPECT_EQ(refusalOf(pendant, table.get()), title + ceiling);
         EXPECT_EQ(refusalOf(wallUnit, table.get()), title + wall);
-        EXPECT_EQ(refusalOf(entrance, table.get()), title + onObject + wall);
+        EXPECT_EQ(refusalOf(entrance, table.get()), title + onObject + briefly);
     }
 }
 
