@@ -133,7 +133,8 @@ void BrowserWidget::finishedLoading(bool ok) {
     if (ok && !m_isIntern)
         WindowManager::getInstance()->showStatusMessage(tr("Bereit"), E_ST_INFO, AFTERGLOW);
     m_resetTimer.start(AFTERGLOW);
-    if (isEnabled()) removeProgressBarFromStatusBar(); // or a download has taken it over
+    // It is off while a download has taken over the bar. The whole window is off also for other waits.
+    if (isEnabledTo(parentWidget())) removeProgressBarFromStatusBar();
 }
 
 void BrowserWidget::urlChanged(const QUrl& url) {

@@ -8,8 +8,10 @@
 #include <QLineEdit>
 #include <QNetworkAccessManager>
 #include <QNetworkRequest>
+#include <QProgressBar>
 #include <QTabWidget>
 #include <QWebFrame>
+#include <algorithm>
 
 namespace Brenlix::TESTS {
 
@@ -66,6 +68,18 @@ TEST_F(Browser, OpensHelpOnceAndNeverClosesThePortal) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
     EXPECT_EQ(tabs.count(), 1);
     EXPECT_TRUE(portal.isVisible());
+}
+
+TEST_F(Browser, ItsBarGoesAlsoWhenAPageArrivesWhileTheWindowWaits) {
+    const auto showsBar = [this] {
+        const auto bars = frame.findChildren<QProgressBar*>("web-progress");
+        return std::any_of(bars.begin(), bars.end(), [](const QWidget* bar) { return !bar->isHidden(); });
+    };
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !showsBar(); }));
+    portal.getWebWidget()->reload();
+    EXPECT_TRUE(showsBar());
+    frame.setEnabled(false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !showsBar(); }));
 }
 
 TEST_F(Browser, LeavesForeignPagesToTheDesktop) {
