@@ -35,6 +35,7 @@
 #include <QFileInfo>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QTimer>
 
 #include <algorithm>
 
@@ -170,10 +171,9 @@ void Workplace::createControllers() {
             [this] { JobQueue::getInstance()->add([this] { m_server->logOut(*m_projects); }); });
     connect(ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler(),
             &ROZOZODOZERI::ApplicationStateHandler::userStateChanged, this, [this] {
-                if (!ServerController::isSignedIn()) return;
-                const std::vector<Action> actions = std::exchange(m_waitingActions, {});
-                // Who has drawn something meanwhile goes on with that.
-                if (!WorkSpace::getActiveWorkspace()->getProject()->isDirty(false)) perform(actions);
+                // Not at once: all pages load anew for the user first, and would then show what was open
+                // before.
+                QTimer::singleShot(0, this, &Workplace::performWaiting);
             });
 }
 
@@ -207,6 +207,13 @@ void Workplace::perform(const std::vector<Action>& actions) {
         m_webActions->perform(actions);
     else
         m_waitingActions = actions;
+}
+
+void Workplace::performWaiting() {
+    if (!ServerController::isSignedIn()) return;
+    const std::vector<Action> actions = std::exchange(m_waitingActions, {});
+    // Who has drawn something meanwhile goes on with that.
+    if (!WorkSpace::getActiveWorkspace()->getProject()->isDirty(false)) perform(actions);
 }
 
 // The end

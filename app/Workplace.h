@@ -60,6 +60,7 @@ Q_SIGNALS:
     void endRequested(bool restart);
 
 private:
+    void performWaiting(); ///< once the user is signed in
     void beginStep(E_PotentialErrorCode code, const QString& text);
     bool checkMedia(); ///< tells the user of a folder that is missing
     bool startRenderer();

@@ -10,6 +10,8 @@
 #include "rozozodozeri/ApplicationStateHandler.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/ProjectHandler.h"
+#include "rozozodozeri/UrlManager.h"
+#include "rozozodozeri/WebWidget.h"
 #include "server/Storage.h"
 #include "tests/app/Program.h"
 #include "tests/support/TestServer.h"
@@ -26,6 +28,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <sys/file.h>
 
@@ -421,6 +424,13 @@ TEST_F(Projects, ARestartOpensWhatWasOpenAsSoonAsTheUserIsSignedIn) {
     ASSERT_TRUE(QTest::qWaitFor([] { return project().getNumRooms() == 1; }, 60000));
     EXPECT_FALSE(project().isWhole());
     EXPECT_TRUE(workplace.getActionsToResume() == stored) << "also when it came in part";
+    const QUrl help =
+        UrlManager::getInstance()->getUrl(UrlManager::E_UT_HELP, QString::number(WorkSpace::E_WM_OBJECTS));
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        const auto pages = window().getMainWidget()->findChildren<WebWidget*>();
+        return std::any_of(pages.begin(), pages.end(),
+                           [&](const WebWidget* page) { return page->url() == help; });
+    })) << "on furnishing, and not on drawing";
 
     project().setDirty(true);
     EXPECT_TRUE(resumedAfter({QMessageBox::Apply}).empty()) << "what is kept is offered";
