@@ -3,10 +3,15 @@
 #include "gui/DockContainerWidget.h"
 #include "gui/WindowManager.h"
 #include "gui/controls/Gesture.h"
+#include "gui/controls/NumberField.h"
 #include "gui/frame/KeyRouter.h"
 #include "gui/frame/MainFrame.h"
+#include "renderhost/OgreWidget.h"
+#include "workbench/WorkSpace.h"
 
 #include <QApplication>
+#include <QMouseEvent>
+#include <utility>
 
 namespace Brenlix {
 
@@ -17,8 +22,22 @@ void EditFinisher::initGui() {
 }
 
 bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
+    if (event->type() == QEvent::FocusOut && watched->isWidgetType()) { // the style hears of it, too
+        const auto* const field = qobject_cast<GUI::NumberField*>(watched);
+        m_hasLeftTyping =
+            field && field->isTyped() && static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
+    }
+    // What was refused has opened no edit.
+    const bool isSpent =
+        wouldErase(watched, *event) && (std::exchange(m_hasLeftTyping, false) || GUI::Gesture::isAnyOpen());
     if (turnsAway(watched, *event)) finishAllEditing();
-    return false;
+    return isSpent;
+}
+
+bool EditFinisher::wouldErase(QObject* watched, const QEvent& event) {
+    return event.type() == QEvent::MouseButtonPress && watched == windowManager().getRenderWidget() &&
+           static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton &&
+           workSpace().getInputUsageHint() == WORKBENCH::WorkSpace::E_IU_DELETE_WALL_POINT;
 }
 
 bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {

@@ -24,6 +24,8 @@ public:
     /// a typed "450 c" into centimetres in a field in metres.
     void setUnitText(const QString& unit);
 
+    bool isTyped() const { return m_isTyped; } ///< and neither entered nor refused yet
+
     QValidator::State validate(QString& text, int& position) const override;
     double valueFromText(const QString& text) const override;
     QString textFromValue(double value) const override;
@@ -45,7 +47,7 @@ private:
     std::optional<double> read(const QString& text) const;
 
     QString m_unitText;
-    mutable bool m_isTyped = false; ///< and neither entered nor refused yet
+    mutable bool m_isTyped = false;
     static inline QString s_lastRefusal;
 };
 

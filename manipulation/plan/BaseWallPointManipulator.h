@@ -28,6 +28,8 @@ protected:
 
     BaseWallPointManipulator();
 
+    /// The press that calls for the tool is also the first that it gets.
+    bool initialiseManipulation(QEvent* event) override { return !isLeftPress(*event) || manipulate(event); }
     bool finishManipulation() override { return true; }
     using ManipulatorBase::finishManipulation;
     bool abort() override;

@@ -24,7 +24,7 @@ QString CreateWallPointManipulator::getManipulationName() const {
 
 bool CreateWallPointManipulator::initialiseManipulation(QEvent* event) {
     m_guard.setCode(E_PEC_CREATE_WALL_POINTS);
-    return !isLeftPress(*event) || manipulate(event); // a click that has ended an edit draws as well
+    return BaseWallPointManipulator::initialiseManipulation(event);
 }
 
 bool CreateWallPointManipulator::manipulate(QEvent* event) {

@@ -11,8 +11,6 @@ public:
     QString getManipulationName() const override;
 
 protected:
-    /// The press that calls for it has ended an edit in a panel, and was meant for nothing else.
-    bool initialiseManipulation(QEvent*) override { return true; }
     bool manipulate(QEvent* event) override;
 
 private:

@@ -183,9 +183,19 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsButErasesNothing) {
     click({0, -93});
     EXPECT_FLOAT_EQ(drawing().getRoomHeight(), 300);
     EXPECT_EQ(drawing().getPositions().size(), 4u);
+    for (const char* const changesNothing : {"2,52,7", "3"}) {
+        type(field<GUI::RoomPropertiesWidget>(0), changesNothing);
+        click({0, -93});
+        EXPECT_EQ(drawing().getPositions().size(), 4u) << changesNothing;
+    }
     field<GUI::RoomPropertiesWidget>(0).setFocus();
     click({0, -93});
     EXPECT_EQ(drawing().getPositions().size(), 2u) << "nothing was typed";
+    QWidget& view = *window().getRenderWidget();
+    QTest::keyClick(&view, Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(drawing().getPositions().size(), 4u);
+    QTest::mouseClick(&view, Qt::LeftButton, {}, view.rect().center() + QPoint(0, -93));
+    EXPECT_EQ(drawing().getPositions().size(), 2u) << "the mouse hasn't moved since the undo";
 
     projects().startEmptyProject();
     action(Actions::DRAW_WALLS).trigger();
