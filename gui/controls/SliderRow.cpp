@@ -60,16 +60,14 @@ void SliderRow::take(double value) {
         note(value);
         Q_EMIT changed(value, false);
     });
+    if (value == m_valueBefore) m_gesture.takeBack(); // what has changed along isn't wanted either
 }
 
 void SliderRow::endTyping() {
     const double entered = m_field->value();
     if (entered == m_value) return;
     take(entered);
-    if (entered == m_valueBefore)
-        m_gesture.takeBack();
-    else
-        m_gesture.finish();
+    m_gesture.finish();
 }
 
 void SliderRow::setValue(double value) {

@@ -119,6 +119,8 @@ TEST_F(Sun, ATypedHeightThatIsTakenBackLeavesNothingBehind) {
     EXPECT_EQ(state(), "5 52.5 0.62");
     QTest::keyClick(fieldBeside(height), Qt::Key_Escape);
     EXPECT_EQ(state(), "60 52.5 0.4");
+    typeBeside(height, "60\r");
+    EXPECT_EQ(state(), "60 52.5 0.4") << "the 6 has changed the power";
     undo();
     EXPECT_EQ(state(), "60 52.5 1") << "there was no other step";
 }
@@ -202,6 +204,10 @@ TEST_F(Lamps, HaveOnePowerWhicheverWayItIsChosen) {
     typeBeside(power, "101\r");
     isShown("30%", 0.3f);
     EXPECT_EQ(lamp->currentIndex(), E_IT_CANDLE) << "what was refused has changed nothing";
+    typeBeside(power, "5");
+    QTest::keyClick(fieldBeside(power), Qt::Key_Z, Qt::ControlModifier);
+    isShown("30%", 0.3f);
+    EXPECT_EQ(lamp->currentIndex(), E_IT_CANDLE) << "nor has what was typed back";
     undo();
     isShown("5%", 0.05f);
     undo();
