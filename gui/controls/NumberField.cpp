@@ -27,7 +27,9 @@ NumberField::NumberField(QWidget* parent) : QDoubleSpinBox(parent) {
 void NumberField::showValue(double value) {
     if (std::abs(value - this->value()) < 0.5 * std::pow(0.1, decimals())) return;
     const QSignalBlocker quiet(this);
+    const bool isSelected = lineEdit()->selectedText() == text();
     setValue(value);
+    if (isSelected) selectAll(); // Qt keeps the selection for the first change only
 }
 
 void NumberField::setUnitText(const QString& unit) {

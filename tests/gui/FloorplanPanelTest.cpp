@@ -95,6 +95,11 @@ TEST_F(FloorplanPanel, KeepsWhatIsBeingTypedButNotForAnotherSelection) {
     panel.forceFinishEditing();
     EXPECT_EQ(heard(), "start:8 value:300 finish");
 
+    for (const float undoneOrRedone : {270.0f, 300.0f, 270.0f}) {
+        set(E_FO_ROOM_HEIGHT, undoneOrRedone);
+        EXPECT_EQ(field(HEIGHT)->findChild<QLineEdit*>()->selectedText(), shown(HEIGHT));
+    }
+
     type(HEIGHT, "500");
     select(E_FS_WALL_POINT);
     EXPECT_EQ(heard(), "");
