@@ -25,12 +25,18 @@ namespace {
 enum Key { LETTER, LETTER_A_TO_F, OTHER_SIGN, SPACE, END_KEY, UNDO_KEY, OTHER_KEY, NUM_KEYS };
 
 enum Receiver {
-    STAYS,   ///< with what has the focus. If that has no use for it, a character goes to the 3D view, and any
-             ///< other key, such as Delete, calls the program's actions
-    VIEW,    ///< the 3D view gets it, and with it the focus. Where it isn't shown, the key stays
-    WALKS,   ///< the 3D view gets it as long as the whole text is selected, as it is until one types
-    ENDS,    ///< stays, but the 3D view gets the next one
-    UNTYPES, ///< stays while there is typing to take back, and then undoes the last step of the program
+    /// What has the focus, unless it calls an action of the program, as Delete does outside texts. A
+    /// character
+    /// for which the focused widget has no use goes to the 3D view.
+    STAYS,
+    /// The 3D view, and with the key the focus. Where it isn't shown, the key stays.
+    VIEW,
+    /// The same as long as the whole text is selected, as it is until one types. The text never gets it then.
+    WALKS,
+    /// The key stays, but the 3D view gets the next one.
+    ENDS,
+    /// The key stays while there is typing to take back, and then undoes the last step of the program.
+    UNTYPES,
 };
 
 // clang-format off
