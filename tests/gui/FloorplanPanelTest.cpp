@@ -6,6 +6,7 @@
 
 #include <QAbstractButton>
 #include <QLabel>
+#include <QLineEdit>
 
 namespace Brenlix::TESTS {
 
@@ -97,7 +98,7 @@ TEST_F(FloorplanPanel, KeepsWhatIsBeingTypedButNotForAnotherSelection) {
 
     for (const float undoneOrRedone : {270.0f, 300.0f, 270.0f}) {
         set(E_FO_ROOM_HEIGHT, undoneOrRedone);
-        EXPECT_EQ(field(HEIGHT)->findChild<QLineEdit*>()->selectedText(), shown(HEIGHT));
+        EXPECT_EQ(field(HEIGHT)->findChild<QLineEdit*>()->selectedText().toStdString(), shown(HEIGHT));
     }
 
     type(HEIGHT, "500");
