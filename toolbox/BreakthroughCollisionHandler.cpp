@@ -109,8 +109,9 @@ bool BreakthroughCollisionHandler::removeEndStrip(SmartPtr<MODEL::EndStrip> endS
     return false;
 }
 
-bool BreakthroughCollisionHandler::isTaken(MODEL::Object& door, MODEL::Plane& face) const {
-    return meetsOpening({widened(boxOnFace(door, face)), face.getObjectId()});
+bool BreakthroughCollisionHandler::isTaken(MODEL::Object& door, const BASE::Pose& pose,
+                                           MODEL::Plane& face) const {
+    return meetsOpening({widened(boxOnFace(door, pose, face)), face.getObjectId()});
 }
 
 bool BreakthroughCollisionHandler::meet(const Entry& a, const Entry& b) {

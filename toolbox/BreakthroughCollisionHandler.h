@@ -31,8 +31,8 @@ public:
     /// Takes its openings and strips as they are: nothing is divided.
     void addFloorplan(SmartPtr<MODEL::Floorplan> floorplan);
 
-    /// Whether a door or window would overlap one that has its opening in this face.
-    bool isTaken(MODEL::Object& door, MODEL::Plane& face) const;
+    /// Whether a door or window would overlap there one that has its opening in this face.
+    bool isTaken(MODEL::Object& door, const BASE::Pose& pose, MODEL::Plane& face) const;
 
     /// True when the opening overlaps another one on its wall: then nothing has changed. The ground is the
     /// one that lists the room's base boards.

@@ -22,11 +22,15 @@ struct Bounds {
 };
 
 /// Of the node's own geometry, which may have nothing to bound.
-Bounds boundsIn(const BASE::Matrix4x4& frame, BASE::Node& node) {
+Bounds boundsOf(const BASE::Node& node, const BASE::Matrix4x4& matrix) {
     Bounds bounds;
     if (const SmartPtr<BASE::Geometry> geometry = node.getGeometry())
-        geometry->getTransformedMinMax(frame * node.getWorldMatrix(), bounds.min, bounds.max);
+        geometry->getTransformedMinMax(matrix, bounds.min, bounds.max);
     return bounds;
+}
+
+Bounds boundsIn(const BASE::Matrix4x4& frame, BASE::Node& node) {
+    return boundsOf(node, frame * node.getWorldMatrix());
 }
 
 bool liesWithin(const Bounds& object, const Bounds& face, double tolerance) {
@@ -72,14 +76,14 @@ BuildBreakthroughHelper::BuildBreakthroughHelper(SmartPtr<MODEL::Object> object)
 BuildBreakthroughHelper::BuildBreakthroughHelper(std::string objectId)
     : BuildBreakthroughHelper(findObject(objectId)) {}
 
-std::optional<Vector3> BuildBreakthroughHelper::findWayIntoWall(MODEL::Object& object,
+std::optional<Vector3> BuildBreakthroughHelper::findWayIntoWall(MODEL::Object& object, const BASE::Pose& pose,
                                                                 const SmartPtr<MODEL::Plane>& face) {
     const SmartPtr<MODEL::Plane> oppositeFace =
         Toolboxhelpers::getOppositePlaneOfWall(face, dynamic_cast<MODEL::Wall*>(face->getParent()));
     if (!oppositeFace) return Vector3();
     const BASE::Matrix4x4 toFace = face->getWorldMatrix().inverted();
-    const Bounds own = boundsIn(toFace, object), inner = boundsIn(toFace, *face),
-                 outer = boundsIn(toFace, *oppositeFace);
+    const Bounds own = boundsOf(object, toFace * object.getWorldMatrix(pose)),
+                 inner = boundsIn(toFace, *face), outer = boundsIn(toFace, *oppositeFace);
     Vector3 way;
     for (const unsigned int axis : {0, 2}) {
         const float least = std::max(inner.min[axis], outer.min[axis]) - own.min[axis];
@@ -90,14 +94,14 @@ std::optional<Vector3> BuildBreakthroughHelper::findWayIntoWall(MODEL::Object& o
     return way;
 }
 
-QString BuildBreakthroughHelper::slideToFreePlace(MODEL::Object& object) {
-    const SmartPtr<MODEL::Plane> face = dynamic_cast<MODEL::Plane*>(object.getParent());
+QString BuildBreakthroughHelper::slideToFreePlace(MODEL::Object& object, BASE::Pose& pose) {
+    const SmartPtr<MODEL::Plane> face = dynamic_cast<MODEL::Plane*>(pose.parent);
     if (!face || face->getPlaneType() != MODEL::E_PLANE_INNERWALL) return {};
-    const std::optional<Vector3> way = findWayIntoWall(object, face);
+    const std::optional<Vector3> way = findWayIntoWall(object, pose, face);
     if (!way) return refusalForSize();
-    object.setTranslation(object.getTranslation() + *way);
-    return BreakthroughCollisionHandler::getInstance()->isTaken(object, *face) ? refusalForOverlap()
-                                                                               : QString();
+    pose.translation = pose.translation + *way;
+    return BreakthroughCollisionHandler::getInstance()->isTaken(object, pose, *face) ? refusalForOverlap()
+                                                                                     : QString();
 }
 
 bool BuildBreakthroughHelper::validate(SmartPtr<MODEL::Ground> ground) {
@@ -107,7 +111,7 @@ bool BuildBreakthroughHelper::validate(SmartPtr<MODEL::Ground> ground) {
         return false;
     }
 
-    if (!findWayIntoWall(*m_object, m_parentPlane)) return refuse(refusalForSize());
+    if (!findWayIntoWall(*m_object, m_object->getPose(), m_parentPlane)) return refuse(refusalForSize());
     const BASE::Matrix4x4 toFace = m_parentPlane->getWorldMatrix().inverted();
     const Bounds object = boundsIn(toFace, *m_object);
     if (!liesWithin(object, boundsIn(toFace, *m_oppositePlane), 0.0))

@@ -22,11 +22,11 @@ public:
 
     /// The least way, in the frame of its wall's inner face, that takes a door or window between the edges of
     /// both faces; none when it is larger than one of them.
-    static std::optional<BASE::Vector3> findWayIntoWall(MODEL::Object& object,
+    static std::optional<BASE::Vector3> findWayIntoWall(MODEL::Object& object, const BASE::Pose& pose,
                                                         const SmartPtr<MODEL::Plane>& face);
-    /// Takes one that hangs on that face like a picture there. Says why it can't have its opening in that
-    /// place, for the user; empty when it can.
-    static QString slideToFreePlace(MODEL::Object& object);
+    /// Takes the place of one that hangs on that face like a picture there. Says why it can't have its
+    /// opening in that place, for the user; empty when it can.
+    static QString slideToFreePlace(MODEL::Object& object, BASE::Pose& pose);
 
     /// Whether the object fits into the wall beside the other openings. Tells the user why it doesn't.
     bool validate(SmartPtr<MODEL::Ground> ground);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/scene/Pose.h"
 #include "toolbox/CDBox.h"
 
 #include <algorithm>
@@ -68,11 +69,17 @@ public:
     /// place, whatever lies between: on a level as the crow flies, on a wall along it. Objects that stand on
     /// others meet walls, too; those in a wall meet nothing.
     Collision findCollision(const SmartPtr<MODEL::Object>& object);
+    /// The same as if it were there. Nothing is remembered.
+    Collision findCollision(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose) const;
+    /// Remembers what holds the object back, as a query for its own place does.
+    void noteCollision(const SmartPtr<MODEL::Object>& object, const std::vector<std::string>& planeIds);
+
     /// What has its back along a wall, and no farther from it, stands at that wall. In centimetres.
     static constexpr double CLOSE_BEHIND = 10;
-    /// Whether the object's back is along a wall and that close to it.
-    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance = CLOSE_BEHIND) const;
-    bool hasFrontAtWall(const SmartPtr<MODEL::Object>& object, double distance) const;
+    /// Whether the object's back would be along a wall and that close to it.
+    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                       double distance = CLOSE_BEHIND) const;
+    bool hasFrontAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose, double distance) const;
 
     struct WallGap {
         std::string planeId;
@@ -172,15 +179,21 @@ private:
     void forgetCollisions(); ///< with what is queued
 
     /// The same for the side that faces this way in the object's frame.
-    bool hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Vector3& side,
-                       double distance) const;
-    CDPlane* planeBelow(const MODEL::Object& object) const; ///< that carries it, perhaps with others between
+    bool hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                       const BASE::Vector3& side, double distance) const;
+    CDPlane* planeBelow(BASE::Node* carrier) const; ///< that carries this, perhaps with others between
     std::vector<CDPlane*> planesAround(CDPlane& plane) const; ///< of its room, with itself
-    // In the world: of one box, in the order of `CDBox`, and of all that stands on the object as well.
-    static std::array<BASE::Vector3, 8> boxCornersOf(MODEL::Object& object, BASE::Geometry& geometry);
+    /// All but the id.
+    static CDBox boxAt(BASE::Geometry& geometry, const BASE::Matrix4x4& worldMatrix, BASE::Node* parent);
+    static std::array<BASE::Vector3, 8> boxCornersOf(BASE::Geometry& geometry,
+                                                     const BASE::Matrix4x4& worldMatrix);
+    /// In the world, of the box and of all that stands on the object.
     static std::vector<BASE::Vector3> cornersWithAllOn(const SmartPtr<MODEL::Object>& object,
                                                        const CDBox& box);
     Collision findCollision(const SmartPtr<MODEL::Object>& object, CDPlane* own);
+    /// Of what stands `clearance` above its carrier.
+    Collision findCollision(const CDBox& box, const std::vector<BASE::Vector3>& corners, double clearance,
+                            CDPlane& own) const;
 
     std::map<std::string, std::unique_ptr<CDPlane>> m_planes; ///< by the plane's id
     std::map<std::string, std::unique_ptr<CDBox>> m_boxes;

@@ -5,6 +5,8 @@
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/FreePlaces.h"
 
+#include <functional>
+
 namespace Brenlix::TOOLBOX {
 
 using BASE::Vector3;
@@ -167,8 +169,8 @@ double wayUp(const Range& object, const Range& room, double gap) {
 
 } // namespace
 
-CDPlane* CollisionHandler::planeBelow(const MODEL::Object& object) const {
-    for (BASE::Node* node = object.getParentNode(); node; node = node->getParentNode())
+CDPlane* CollisionHandler::planeBelow(BASE::Node* carrier) const {
+    for (BASE::Node* node = carrier; node; node = node->getParentNode())
         if (const auto* const plane = dynamic_cast<MODEL::Plane*>(node))
             return getCDPlaneFromPlane(plane->getObjectId());
     return nullptr;
@@ -179,79 +181,111 @@ std::vector<Vector3> CollisionHandler::cornersWithAllOn(const SmartPtr<MODEL::Ob
     std::vector<Vector3> corners(box.corners.begin(), box.corners.end());
     Set<MODEL::Object> carried;
     getObjects(object, carried);
+    const std::function<BASE::Matrix4x4(BASE::Node&)> matrixOf = [&](BASE::Node& thing) {
+        if (&thing == object.get()) return box.worldMatrix;
+        BASE::Node* const carrier = thing.getParentNode();
+        return carrier ? matrixOf(*carrier) * thing.getNodeMatrix() : thing.getWorldMatrix();
+    };
     for (const SmartPtr<MODEL::Object>& thing : carried) {
         if (!thing->getGeometry()) continue;
-        const std::array<Vector3, 8> added = boxCornersOf(*thing, *thing->getGeometry());
+        const std::array<Vector3, 8> added = boxCornersOf(*thing->getGeometry(), matrixOf(*thing));
         corners.insert(corners.end(), added.begin(), added.end());
     }
     return corners;
 }
 
 auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object) -> Collision {
-    return object ? findCollision(object, planeBelow(*object)) : Collision();
+    return object ? findCollision(object, planeBelow(object->getParentNode())) : Collision();
 }
 
 auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, CDPlane* own) -> Collision {
-    CDBox* const box = getCDBoxFromObject(object);
+    const CDBox* const box = getCDBoxFromObject(object);
     if (!box || !own) return {};
-    const Surroundings room(planesAround(*own));
-    const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
+    const Collision found =
+        findCollision(*box, cornersWithAllOn(object, *box), object->getDistanceToParentWS(false), *own);
+    noteCollision(object, found.planeIds);
+    return found;
+}
+
+auto CollisionHandler::findCollision(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose) const
+    -> Collision {
+    CDPlane* const own = getCDBoxFromObject(object) ? planeBelow(pose.parent) : nullptr;
+    if (!own) return {};
+    const CDBox box = boxAt(*object->getGeometry(), object->getWorldMatrix(pose), pose.parent);
+    return findCollision(box, cornersWithAllOn(object, box), object->getDistanceToParentWS(pose, false),
+                         *own);
+}
+
+auto CollisionHandler::findCollision(const CDBox& box, const std::vector<Vector3>& corners, double clearance,
+                                     CDPlane& own) const -> Collision {
+    const Surroundings room(planesAround(own));
     std::vector<gp_XY> footprint;
     std::transform(corners.begin(), corners.end(), std::back_inserter(footprint), plan);
 
-    const bool isOnWall = box->onPlane && own->innerWall;
+    const bool isOnWall = box.onPlane && own.innerWall;
     const FreePlaces places = room.placesFor(footprint);
     const std::optional<gp_XY> way =
-        isOnWall ? wayAlongWall(places, footprint, *own, room.walls) : places.nearest();
+        isOnWall ? wayAlongWall(places, footprint, own, room.walls) : places.nearest();
     std::vector<CDPlane*> hits = room.wallsAgainst(places, way);
-    hits.erase(std::remove(hits.begin(), hits.end(), own), hits.end());
+    hits.erase(std::remove(hits.begin(), hits.end(), &own), hits.end());
 
     const Range height = rangeOf(corners, [](const Vector3& corner) { return corner.y(); });
     const Range between = room.heights();
-    const double gap = isOnWall ? height.low - between.low : object->getDistanceToParentWS(false);
-    const bool hangs = box->onPlane && own == room.ceiling;
+    const double gap = isOnWall ? height.low - between.low : clearance;
+    const bool hangs = box.onPlane && &own == room.ceiling;
     const double up = hangs ? -wayUp({-height.high, -height.low}, {-between.high, -between.low}, gap)
                             : wayUp(height, between, gap);
     CDPlane* const level = up > 0 ? room.floor : room.ceiling;
-    if (up != 0 && level != own) hits.push_back(level);
+    if (up != 0 && level != &own) hits.push_back(level);
 
-    if (!hits.empty()) m_boxPlaneCollidingMap.try_emplace(box);
-    updateBoxPlaneCollidingMap(box, {hits.begin(), hits.end()});
     Collision collision;
     for (const CDPlane* hit : hits)
         collision.planeIds.push_back(hit->planeId);
     collision.hasRoom = way.has_value();
     if (way)
-        collision.correction = box->parentInverseWorldMatrix().upperLeftMatrix3x3() *
+        collision.correction = box.parentInverseWorldMatrix().upperLeftMatrix3x3() *
                                Vector3(float(way->X()), float(up), float(way->Y()));
     return collision;
 }
 
-bool CollisionHandler::hasSideAtWall(const SmartPtr<MODEL::Object>& object, const Vector3& side,
-                                     double distance) const {
-    const CDBox* const box = getCDBoxFromObject(object);
-    CDPlane* const own = box ? planeBelow(*object) : nullptr;
+void CollisionHandler::noteCollision(const SmartPtr<MODEL::Object>& object,
+                                     const std::vector<std::string>& planeIds) {
+    CDBox* const box = getCDBoxFromObject(object);
+    if (!box) return;
+    std::set<CDPlane*> planes;
+    for (const std::string& id : planeIds)
+        if (CDPlane* const plane = getCDPlaneFromPlane(id)) planes.insert(plane);
+    if (!planes.empty()) m_boxPlaneCollidingMap.try_emplace(box);
+    updateBoxPlaneCollidingMap(box, planes);
+}
+
+bool CollisionHandler::hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                     const Vector3& side, double distance) const {
+    CDPlane* const own = getCDBoxFromObject(object) ? planeBelow(pose.parent) : nullptr;
     if (!own) return false;
-    const Vector3 facing = facingOf(*box, side);
+    const CDBox box = boxAt(*object->getGeometry(), object->getWorldMatrix(pose), pose.parent);
+    const Vector3 facing = facingOf(box, side);
     const std::vector<CDPlane*> planes = planesAround(*own);
     return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
-        return wall->innerWall && isTowards(facing, *wall) && isBefore(*wall, box->corners) &&
-               std::abs(gapTo(*wall, box->corners)) < distance;
+        return wall->innerWall && isTowards(facing, *wall) && isBefore(*wall, box.corners) &&
+               std::abs(gapTo(*wall, box.corners)) < distance;
     });
 }
 
-bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object, double distance) const {
-    return hasSideAtWall(object, BACK, distance);
+bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                     double distance) const {
+    return hasSideAtWall(object, pose, BACK, distance);
 }
 
-bool CollisionHandler::hasFrontAtWall(const SmartPtr<MODEL::Object>& object, double distance) const {
-    return hasSideAtWall(object, BACK.negated(), distance);
+bool CollisionHandler::hasFrontAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                      double distance) const {
+    return hasSideAtWall(object, pose, BACK.negated(), distance);
 }
 
 auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const
     -> std::vector<WallGap> {
     const CDBox* const box = getCDBoxFromObject(object);
-    CDPlane* const own = box ? planeBelow(*object) : nullptr;
+    CDPlane* const own = box ? planeBelow(object->getParentNode()) : nullptr;
     if (!own || own->innerWall) return {};
     const std::vector<Vector3> corners = cornersWithAllOn(object, *box);
     const auto isBehind = [back = facingOf(*box, BACK)](const CDPlane* wall) {

@@ -38,25 +38,33 @@ Vector3 normalOf(BASE::Geometry& geometry) {
 
 } // namespace
 
-std::array<Vector3, 8> CollisionHandler::boxCornersOf(MODEL::Object& object, BASE::Geometry& geometry) {
+std::array<Vector3, 8> CollisionHandler::boxCornersOf(BASE::Geometry& geometry,
+                                                      const Matrix4x4& worldMatrix) {
     const Vector3 bounds[2] = {geometry.getMin(), geometry.getMax()};
     std::array<Vector3, 8> corners;
     std::transform(std::begin(BOX_CORNERS), std::end(BOX_CORNERS), corners.begin(), [&](const auto& corner) {
         const auto& [x, y, z] = corner;
-        return object.getWorldMatrix() * Vector3(bounds[x].x(), bounds[y].y(), bounds[z].z());
+        return worldMatrix * Vector3(bounds[x].x(), bounds[y].y(), bounds[z].z());
     });
     return corners;
 }
 
 void CollisionHandler::setupCDBox(CDBox* box, SmartPtr<MODEL::Object> object,
                                   SmartPtr<BASE::Geometry> geometry) {
-    box->corners = boxCornersOf(*object, *geometry);
-    box->centre = mean(box->corners);
-    box->worldMatrix = object->getWorldMatrix();
-    BASE::BaseObject* const parent = object->getParent();
-    auto* const parentNode = dynamic_cast<BASE::Node*>(parent);
-    box->parentWorldMatrix = parentNode ? parentNode->getWorldMatrix() : Matrix4x4();
-    box->onPlane = parent && parent->isExactlyClass(&MODEL::Plane::ms_kRTTI);
+    const std::string id = box->objectId;
+    *box = boxAt(*geometry, object->getWorldMatrix(), dynamic_cast<BASE::Node*>(object->getParent()));
+    box->objectId = id;
+}
+
+CDBox CollisionHandler::boxAt(BASE::Geometry& geometry, const Matrix4x4& worldMatrix, BASE::Node* parent) {
+    CDBox box;
+    box.corners = boxCornersOf(geometry, worldMatrix);
+    box.centre = mean(box.corners);
+    box.worldMatrix = worldMatrix;
+    if (parent) box.parentWorldMatrix = parent->getWorldMatrix();
+    const auto* const plane = dynamic_cast<MODEL::Plane*>(parent);
+    box.onPlane = plane && plane->isExactlyClass(&MODEL::Plane::ms_kRTTI);
+    return box;
 }
 
 void CollisionHandler::setupCDPlane(CDPlane* cdPlane, SmartPtr<MODEL::Plane> plane,

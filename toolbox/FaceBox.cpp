@@ -18,15 +18,15 @@ BASE::BoundingBox2 boxOnFace(MODEL::EndStrip& strip, MODEL::Plane& front) {
     return makeBox(strip.getNodeMatrix() * front.getNodeMatrix(), *front.getGeometry());
 }
 
-BASE::BoundingBox2 boxOnFace(MODEL::Object& door, MODEL::Plane& face) {
-    return makeBox(face.getWorldMatrix().inverted() * door.getWorldMatrix(), *door.getGeometry());
+BASE::BoundingBox2 boxOnFace(MODEL::Object& door, const BASE::Pose& pose, MODEL::Plane& face) {
+    return makeBox(face.getWorldMatrix().inverted() * door.getWorldMatrix(pose), *door.getGeometry());
 }
 
 std::optional<BASE::BoundingBox2> boxOnFace(MODEL::Breakthrough& opening, MODEL::Plane& face) {
     auto* const door = dynamic_cast<MODEL::Object*>(opening.getParent());
     const SmartPtr<BASE::Geometry> geometry = door ? door->getGeometry() : opening.getFrontHoleGeometry();
     if (!geometry) return {};
-    return door ? boxOnFace(*door, face)
+    return door ? boxOnFace(*door, door->getPose(), face)
                 : makeBox(face.getWorldMatrix().inverted() * opening.getWorldMatrix(), *geometry);
 }
 

@@ -19,7 +19,8 @@ namespace Brenlix::TOOLBOX {
 /// Of the strip's front, on the face that the strip hangs on.
 BASE::BoundingBox2 boxOnFace(MODEL::EndStrip& strip, MODEL::Plane& front);
 
-BASE::BoundingBox2 boxOnFace(MODEL::Object& door, MODEL::Plane& face); ///< or window; needs a geometry
+/// Of a door or window that is there; it needs a geometry.
+BASE::BoundingBox2 boxOnFace(MODEL::Object& door, const BASE::Pose& pose, MODEL::Plane& face);
 
 /// Of the door or window, or of the hole itself when it belongs to neither. Nothing when that has no
 /// geometry.

@@ -51,7 +51,7 @@ void keepInWall(const SmartPtr<Object>& object) {
         wall ? wall->getPlanesByType(MODEL::E_PLANE_INNERWALL) : MODEL::Children<MODEL::Plane>();
     if (faces.empty()) return;
     const std::optional<BASE::Vector3> way =
-        TOOLBOX::BuildBreakthroughHelper::findWayIntoWall(*object, faces.front());
+        TOOLBOX::BuildBreakthroughHelper::findWayIntoWall(*object, object->getPose(), faces.front());
     if (!way) return;
     const BASE::Matrix4x4 faceToWall = wall->getWorldMatrix().inverted() * faces.front()->getWorldMatrix();
     object->setTranslation(object->getTranslation() + (faceToWall * *way - faceToWall * BASE::Vector3()));

@@ -82,17 +82,24 @@ void Node::setOperationStatus(const Translation& translation, const Scaling& sca
     setRotation(rotation);
 }
 
+Scaling Node::undoingFor(const Node* parent) const {
+    return parent && !m_isLevelNode && !m_receiveParentScaling ? undone(parent->m_scaling) : Scaling();
+}
+
 Scaling Node::getFullScaling() const {
-    if (!undoesParentScaling()) return m_scaling;
-    const Scaling undoing = undone(m_parent->m_scaling);
+    const Scaling undoing = undoingFor(m_parent);
     return Scaling(m_scaling.xScale() * undoing.xScale(), m_scaling.yScale() * undoing.yScale(),
                    m_scaling.zScale() * undoing.zScale());
 }
 
 Translation Node::getFullTranslation() const {
-    if (!undoesParentScaling()) return m_translation;
-    const double lostHeight = heightOf(getGeometry()) * (m_scaling.yScale() - getFullScaling().yScale());
-    return m_translation - Translation(0, lostHeight / 2, 0);
+    return fullTranslationOn(m_parent, m_translation);
+}
+
+Translation Node::fullTranslationOn(const Node* parent, const Translation& translation) const {
+    const double present = m_scaling.yScale(), full = present * undoingFor(parent).yScale();
+    if (present == full) return translation;
+    return translation - Translation(0, heightOf(getGeometry()) * (present - full) / 2, 0);
 }
 
 template<typename T, typename Function>
@@ -138,13 +145,20 @@ void Node::setMinMaxDirty() {
 }
 
 Matrix4x4 Node::getNodeMatrix() {
-    return cached(m_cache.nodeMatrix, [this] {
-        // The parent stretches along its own axes, whichever way this node is turned. The renderer does
-        // without this order: it multiplies the full scalings from node to node, past all rotations.
-        const Scaling undoing = undoesParentScaling() ? undone(m_parent->m_scaling) : Scaling();
-        return Matrix4x4(getFullTranslation()) * Matrix4x4(undoing) * m_quaternion.toMatrix4x4() *
-               Matrix4x4(m_scaling);
-    });
+    return cached(m_cache.nodeMatrix, [this] { return nodeMatrixOn(m_parent, m_translation, m_quaternion); });
+}
+
+Matrix4x4 Node::nodeMatrixOn(const Node* parent, const Translation& translation,
+                             const Quaternion& turn) const {
+    // The parent stretches along its own axes, whichever way this node is turned. The renderer does without
+    // this order: it multiplies the full scalings from node to node, past all rotations.
+    return Matrix4x4(fullTranslationOn(parent, translation)) * Matrix4x4(undoingFor(parent)) *
+           turn.toMatrix4x4() * Matrix4x4(m_scaling);
+}
+
+Matrix4x4 Node::getWorldMatrix(const Pose& pose) const {
+    const Matrix4x4 matrix = nodeMatrixOn(pose.parent, pose.translation, Quaternion(pose.rotation));
+    return pose.parent ? pose.parent->getWorldMatrix() * matrix : matrix;
 }
 
 Matrix4x4 Node::getWorldMatrix() {
@@ -283,18 +297,26 @@ void Node::calculateNodeMinMax(const Matrix4x4& matrix, Vector3& min, Vector3& m
 }
 
 double Node::getDistanceToParentWS(bool nearest) {
-    const SmartPtr<Geometry> geometry = getGeometry();
-    if (!m_parent || !geometry) return 0.0;
+    return distanceTo(m_parent, getWorldMatrix(), nearest);
+}
 
-    const Matrix4x4 toParent = m_parent->getWorldMatrix().inverted() * getWorldMatrix();
-    const double upperFace = heightOf(m_parent->getGeometry()) / 2;
+double Node::getDistanceToParentWS(const Pose& pose, bool nearest) const {
+    return distanceTo(pose.parent, getWorldMatrix(pose), nearest);
+}
+
+double Node::distanceTo(Node* parent, const Matrix4x4& worldMatrix, bool nearest) const {
+    const SmartPtr<Geometry> geometry = getGeometry();
+    if (!parent || !geometry) return 0.0;
+
+    const Matrix4x4 toParent = parent->getWorldMatrix().inverted() * worldMatrix;
+    const double upperFace = heightOf(parent->getGeometry()) / 2;
     double result = DOUBLE_INF;
     for (unsigned int i = 0; i < 8; ++i) {
         const Vector3 corner = Geometry::boxCorner(geometry->getMin(), geometry->getMax(), i);
         const double distance = (toParent * corner).y() - upperFace;
         if (nearest ? std::abs(distance) < std::abs(result) : distance < result) result = distance;
     }
-    return result * m_parent->getScaling().yScale();
+    return result * parent->getScaling().yScale();
 }
 
 Vector3 transformNodeToWorldCoordinates(Node* node, const Vector3& point) {

@@ -2,6 +2,7 @@
 
 #include "base/math/Quaternion.h"
 #include "base/scene/Geometry.h"
+#include "base/scene/Pose.h"
 #include "globals/Constants.h"
 #include "globals/options/Lod.h"
 
@@ -57,6 +58,9 @@ public:
 
     Matrix4x4 getNodeMatrix();  ///< from this node's frame to its parent's
     Matrix4x4 getWorldMatrix(); ///< from this node's frame to the world
+
+    Pose getPose() const { return {m_parent, m_translation, m_rotation}; }
+    Matrix4x4 getWorldMatrix(const Pose& pose) const; ///< as if it were there
     void refresh() { setMinMaxDirty(); }
 
     /// False for null, for level nodes, for a node that is a child already, and for one that this node lies
@@ -96,6 +100,7 @@ public:
     /// How far the geometry's box lies above the middle of the parent's upper face, along the parent's y
     /// axis: its lowest corner, or the one nearest to that height.
     double getDistanceToParentWS(bool nearest);
+    double getDistanceToParentWS(const Pose& pose, bool nearest) const; ///< as if it were there
 
 protected:
     void calculateNodeMinMax(const Matrix4x4& matrix, Vector3& min, Vector3& max);
@@ -132,8 +137,11 @@ private:
     const Bounds& worldBounds();
 
     bool isBelow(const Node* other) const;
-    /// Whether the parent's scaling has to be undone.
-    bool undoesParentScaling() const { return m_parent && !m_isLevelNode && !m_receiveParentScaling; }
+    /// Of a parent, the inverse of the scaling that this node doesn't receive.
+    Scaling undoingFor(const Node* parent) const;
+    Translation fullTranslationOn(const Node* parent, const Translation& translation) const;
+    Matrix4x4 nodeMatrixOn(const Node* parent, const Translation& translation, const Quaternion& turn) const;
+    double distanceTo(Node* parent, const Matrix4x4& worldMatrix, bool nearest) const;
 
     Translation m_translation;
     Scaling m_scaling;

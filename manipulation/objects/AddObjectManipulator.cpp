@@ -13,7 +13,6 @@
 #include "rozozodozeri/UrlManager.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/ManipulationHelper.h"
 #include "workbench/projectfile/ModelFit.h"
 #include "workbench/scene/StaticNames.h"
 #include "workbench/scene/objectTree.h"
@@ -162,17 +161,15 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
     m_refusal = m_places->refusalOf(target.get());
     const bool mustFit = m_isBreakthrough || m_workSpace->getCheckCollisionsState();
     if (m_refusal.isEmpty() && mustFit) m_refusal = m_places->refusalForHeight();
-    m_dropAllowed = m_refusal.isEmpty();
+    // Which wall it turns to is up to its place, and not to the way there.
+    std::optional<Place> place;
+    if (m_refusal.isEmpty()) place = findPlace(hit, ignored, Turn::ANEW);
+    if (place) m_refusal = place->objection;
+    m_dropAllowed = place && m_refusal.isEmpty();
     if (m_dropAllowed) {
-        // Which wall it turns to is up to its place, and not to the way there.
-        m_object->setRotation(WORKBENCH::ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
-        standOn(hit, ignored);
-        faceViewerWhenFree();
-        faceTableBehind(ignored);
-        m_refusal = m_objection;
-        m_dropAllowed = m_refusal.isEmpty();
-    }
-    if (m_dropAllowed) {
+        place->stand.pose = turnToUser(*place, ignored);
+        putTo(*place);
+        m_isTooLarge = place->stand.footing == WORKBENCH::Footing::NO_ROOM;
         acceptAsCopy(event);
     } else {
         updateObject(false, currentParentId(), calculateObjectCenterOnParent());

@@ -1,6 +1,5 @@
 #include "manipulation/objects/BaseMoveObjectManipulator.h"
 
-#include "base/math/Quaternion.h"
 #include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
 #include "manipulation/objects/LiftedOpening.h"
@@ -12,8 +11,6 @@
 #include "toolbox/BuildBreakthroughHelper.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
-#include "workbench/commands/ManipulationHelper.h"
-#include "workbench/commands/footing.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
@@ -21,7 +18,6 @@
 #include "wrapper/picking/BackwardMapping.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -32,23 +28,32 @@ using BASE::Vector3;
 using TOOLBOX::CollisionHandler;
 using WORKBENCH::extentOf;
 using WORKBENCH::Footing;
-using WORKBENCH::ManipulationHelper;
-using WORKBENCH::settle;
 
 namespace {
 
-bool isOfType(const SmartPtr<MODEL::Plane>& plane, MODEL::E_PlaneType type) {
+bool isOfType(const BASE::Node* surface, MODEL::E_PlaneType type) {
+    const auto* const plane = dynamic_cast<const MODEL::Plane*>(surface);
     return plane && plane->getPlaneType() == type;
-}
-
-bool isLevel(const SmartPtr<MODEL::Plane>& plane) {
-    return isOfType(plane, MODEL::E_PLANE_GROUND) || isOfType(plane, MODEL::E_PLANE_BOTTOMCEILING);
 }
 
 /// Of a box that the matrix has turned and stretched.
 float heightOf(const Vector3& size, const Matrix4x4& matrix) {
     return static_cast<float>(std::abs(matrix(1, 0) * size.x()) + std::abs(matrix(1, 1) * size.y()) +
                               std::abs(matrix(1, 2) * size.z()));
+}
+
+/// From the surface of what carries it to the origin of an object whose box has that height there.
+float liftOn(const BASE::Node& carrier, const MODEL::Object& object, float boxHeight) {
+    if (const auto* const plane = dynamic_cast<const MODEL::Plane*>(&carrier)) {
+        const bool carriesThings = isOfType(plane, MODEL::E_PLANE_GROUND) ||
+                                   isOfType(plane, MODEL::E_PLANE_BOTTOMCEILING) ||
+                                   isOfType(plane, MODEL::E_PLANE_INNERWALL);
+        return carriesThings ? boxHeight / 2 : 0;
+    }
+    // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
+    const double height = extentOf(object).y() * object.getScaling().yScale();
+    const double lost = height - height / carrier.getScaling().yScale();
+    return (boxHeight + static_cast<float>(lost)) / 2;
 }
 
 } // namespace
@@ -66,29 +71,106 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
 
 BaseMoveObjectManipulator::~BaseMoveObjectManipulator() = default;
 
-void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId, Vector3 point) {
-    if (parentId.empty()) return;
-    if (m_height) point.setY(*m_height);
-    const WRAPPER::RenderingPause pause;
-    if (parentId != currentParentId()) {
-        updateObjectParent(parentId, point);
-    } else {
-        const BASE::Translation before = m_object->getTranslation();
-        updateObjectPosition(point);
-        if (!m_objection.isEmpty()) m_object->setTranslation(before);
-        m_object->setVisibility(visible);
-        WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
+// Looking for a place
+
+auto BaseMoveObjectManipulator::findPlace(const std::string& parentId, const Vector3& point, Turn turn) const
+    -> std::optional<Place> {
+    const BASE::BaseObjectPtr carrier = lookUp<BASE::BaseObject>(parentId);
+    if (!carrier) return {};
+    if (carrier != parent() && !carrier->isExactlyClass(MODEL::Plane::getRTTIst()) &&
+        !carrier->isExactlyClass(MODEL::Object::getRTTIst())) {
+        logError("Parent of Object is neither Plane nor Object");
+        return {};
     }
+    return findPlace(dynamic_cast<BASE::Node&>(*carrier), point, turn);
 }
 
-WRAPPER::S_RayCastResult BaseMoveObjectManipulator::standOn(WRAPPER::S_RayCastResult hit,
-                                                            const PlaceFinder::Objects& ignored) {
+auto BaseMoveObjectManipulator::findPlace(const WRAPPER::S_RayCastResult& hit,
+                                          const PlaceFinder::Objects& ignored, Turn turn) const
+    -> std::optional<Place> {
+    const std::optional<Place> place = findPlace(hit.objectId, hit.point, turn);
+    if (!place || isInParentDimensions(place->stand.pose)) return place;
+    auto& carrier = dynamic_cast<MODEL::Object&>(*place->stand.pose.parent);
+    const auto floor = m_places->floorInFront(carrier, hit.point, ignored);
+    return floor ? findPlace(floor->objectId, floor->point, Turn::ANEW) : place;
+}
+
+auto BaseMoveObjectManipulator::findPlace(BASE::Node& carrier, const Vector3& point, Turn turn) const
+    -> Place {
+    constexpr double LEFT_BEHIND = 40; // centimetres; less is a slip of the hand along the next wall
+    const bool isOther = &carrier != m_object->getParentNode(), isTurned = isOther || turn == Turn::ANEW;
+    const Matrix4x4 toCarrier = isOther ? carrier.getWorldMatrix().inverted() : m_worldToParent;
+    BASE::Pose wanted{&carrier, m_object->getTranslation(), m_object->getRotation()};
+    if (isTurned) wanted.rotation = WORKBENCH::originalRotationOn(&carrier);
+
+    Place place;
+    place.point = point;
+    place.height = isTurned ? heightOf(extentOf(*m_object), toCarrier * m_object->getWorldMatrix(wanted))
+                            : m_heightOnParent;
+    place.isAtItsWall = m_isAtItsWall && !isTurned;
+    wanted.translation = toCarrier * Vector3(point.x(), m_height.value_or(point.y()), point.z()) +
+                         Vector3(0, liftOn(carrier, *m_object, place.height), 0);
+    place.stand = WORKBENCH::findStand(m_object, wanted, !place.isAtItsWall);
+    if (place.isAtItsWall &&
+        (place.stand.footing == Footing::NO_ROOM ||
+         !CollisionHandler::getInstance()->hasBackAtWall(m_object, place.stand.pose, LEFT_BEHIND))) {
+        place.isAtItsWall = false;
+        place.stand = WORKBENCH::findStand(m_object, wanted, true);
+    }
+
+    BASE::Pose& pose = place.stand.pose;
+    if (place.stand.footing == Footing::NO_ROOM && !PlaceFinder::isRug(*m_object, pose))
+        place.objection = m_places->refusalForPlace();
+    else if (m_isBreakthrough)
+        place.objection = TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object, pose);
+    if (!place.objection.isEmpty() && !isOther) pose.translation = m_object->getTranslation();
+    return place;
+}
+
+BASE::Pose BaseMoveObjectManipulator::turnToUser(const Place& place,
+                                                 const PlaceFinder::Objects& ignored) const {
+    constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
+    constexpr double NEAR_WALL = 40; // centimetres; nobody gets to what faces a wall from there
+    const CollisionHandler& collisions = *CollisionHandler::getInstance();
+    BASE::Pose pose = place.stand.pose;
+    if (place.stand.footing == Footing::PUSHED || !isOfType(pose.parent, MODEL::E_PLANE_GROUND) ||
+        collisions.hasBackAtWall(m_object, pose))
+        return pose;
+
+    const Matrix4x4 toScene = m_object->getWorldMatrix(pose);
+    const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
+    const Vector3 toViewer =
+        WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
+    if (!collisions.hasBackAtWall(m_object, pose, NEAR_WALL) &&
+        (front * toViewer.normalized() <= AVERTED || collisions.hasFrontAtWall(m_object, pose, NEAR_WALL)))
+        pose.rotation = WORKBENCH::turnedBy(pose.rotation, 180);
+    return seatAtTable(m_object, pose, ignored);
+}
+
+// Moving
+
+void BaseMoveObjectManipulator::putTo(const Place& place, bool visible) {
     const WRAPPER::RenderingPause pause;
-    updateObject(true, hit.objectId, hit.point);
-    if (isInParentDimensions()) return hit;
-    hit = m_places->floorInFront(*m_parentObject, hit.point, ignored).value_or(hit);
-    updateObject(true, hit.objectId, hit.point);
-    return hit;
+    const BASE::BaseObjectPtr carrier = dynamic_cast<BASE::BaseObject*>(place.stand.pose.parent);
+    const bool isOther = carrier != parent();
+    if (isOther) updateObjectParent(carrier.get());
+    m_object->setVisibility(isOther || visible);
+    WORKBENCH::standAt(m_object, place.stand);
+    m_heightOnParent = place.height;
+    m_isAtItsWall = place.isAtItsWall;
+    if (isOther)
+        WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, carrier);
+    else
+        WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
+}
+
+void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& parentId,
+                                             const Vector3& point) {
+    if (const std::optional<Place> place = findPlace(parentId, point)) putTo(*place, visible);
+}
+
+void BaseMoveObjectManipulator::noteItsWall() {
+    m_isAtItsWall = CollisionHandler::getInstance()->hasBackAtWall(m_object, m_object->getPose());
 }
 
 void BaseMoveObjectManipulator::standOnFloor() {
@@ -98,40 +180,12 @@ void BaseMoveObjectManipulator::standOnFloor() {
     const Vector3 place = m_object->getWorldMatrix() * Vector3();
     const BASE::Quaternion turn = m_parentObject->getRotationQuaternion() * m_object->getRotationQuaternion();
 
-    leaveParent();
-    WORKBENCH::attachObject(m_object, floor.get());
-    updateParentParameter();
+    updateObjectParent(floor.get());
     m_object->setRotation(turn.getAxisRotation(E_AO_YXY));
     m_object->setTranslation(m_worldToParent * place);
     const double lift = clearance - WORKBENCH::getClearance(m_object);
     m_object->setTranslation(m_object->getTranslation() + BASE::Translation(0, lift, 0));
     WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, floor);
-}
-
-void BaseMoveObjectManipulator::faceViewerWhenFree() {
-    constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
-    constexpr double NEAR_WALL = 40; // centimetres; nobody gets to what faces a wall from there
-    const CollisionHandler& collisions = *CollisionHandler::getInstance();
-    if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND) ||
-        collisions.hasBackAtWall(m_object, NEAR_WALL))
-        return;
-
-    const Matrix4x4 toScene = m_object->getWorldMatrix();
-    const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
-    const Vector3 toViewer =
-        WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
-    if (front * toViewer.normalized() > AVERTED && !collisions.hasFrontAtWall(m_object, NEAR_WALL)) return;
-    WORKBENCH::turnBy(*m_object, 180);
-    WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
-}
-
-void BaseMoveObjectManipulator::faceTableBehind(const PlaceFinder::Objects& ignored) {
-    if (m_isHeldBack || !isOfType(m_parentPlane, MODEL::E_PLANE_GROUND) ||
-        CollisionHandler::getInstance()->hasBackAtWall(m_object))
-        return;
-    seatAtTable(m_object, ignored);
-    CollisionHandler::getInstance()->updateObject(m_object);
-    WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
 }
 
 // The parent
@@ -162,24 +216,10 @@ Vector3 BaseMoveObjectManipulator::parentNormal() const {
     return toWorld({0, 1, 0});
 }
 
-void BaseMoveObjectManipulator::updateObjectParent(const std::string& parentId, const Vector3& point) {
-    const BASE::BaseObjectPtr newParent = lookUp<BASE::BaseObject>(parentId);
-    if (!newParent) return;
-    if (!newParent->isExactlyClass(MODEL::Plane::getRTTIst()) &&
-        !newParent->isExactlyClass(MODEL::Object::getRTTIst())) {
-        logError("Parent of Object is neither Plane nor Object");
-        return;
-    }
-
+void BaseMoveObjectManipulator::updateObjectParent(BASE::BaseObject* newParent) {
     leaveParent();
-    m_isAtItsWall = false;
-    WORKBENCH::attachObject(m_object, newParent.get());
-    m_object->setVisibility(true);
+    WORKBENCH::attachObject(m_object, newParent);
     updateParentParameter();
-    m_object->setRotation(ManipulationHelper::getOriginalRotation(m_object->getObjectId()));
-    updateObjectDimension();
-    updateObjectPosition(point);
-    WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, newParent);
 }
 
 void BaseMoveObjectManipulator::leaveParent() {
@@ -206,40 +246,14 @@ Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
     return m_parentToWorld * foot;
 }
 
-bool BaseMoveObjectManipulator::isInParentDimensions() const {
-    if (!m_parentObject || !m_parentObject->getGeometry()) return true;
-    const Vector3 foot = m_worldToParent * calculateObjectCenterOnParent();
-    const Vector3 half = extentOf(*m_parentObject) / 2;
+bool BaseMoveObjectManipulator::isInParentDimensions(const BASE::Pose& pose) const {
+    const auto* const carrier = dynamic_cast<MODEL::Object*>(pose.parent);
+    if (!carrier || !carrier->getGeometry()) return true;
+    BASE::Geometry& geometry = *m_object->getGeometry();
+    const Vector3 foot = pose.parent->getWorldMatrix().inverted() * m_object->getWorldMatrix(pose) *
+                         ((geometry.getMin() + geometry.getMax()) / 2);
+    const Vector3 half = extentOf(*carrier) / 2;
     return std::abs(foot.x()) <= half.x() && std::abs(foot.z()) <= half.z();
-}
-
-// Moving
-
-void BaseMoveObjectManipulator::updateObjectPosition(const Vector3& point) {
-    float lift = 0;
-    if (m_parentObject) {
-        // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
-        const double height = extentOf(*m_object).y() * m_object->getScaling().yScale();
-        const double lost = height - height / m_parentObject->getScaling().yScale();
-        lift = (m_heightOnParent + static_cast<float>(lost)) / 2;
-    } else if (isLevel(m_parentPlane) || isOfType(m_parentPlane, MODEL::E_PLANE_INNERWALL))
-        lift = m_heightOnParent / 2;
-    const Vector3 place = m_worldToParent * point + Vector3(0, lift, 0);
-    m_object->setTranslation(place);
-
-    constexpr double LEFT_BEHIND = 40; // centimetres; less is a slip of the hand along the next wall
-    Footing footing = settle(m_object, !m_isAtItsWall);
-    if (m_isAtItsWall && (footing == Footing::NO_ROOM ||
-                          !CollisionHandler::getInstance()->hasBackAtWall(m_object, LEFT_BEHIND))) {
-        m_isAtItsWall = false;
-        m_object->setTranslation(place);
-        footing = settle(m_object, true);
-    }
-    m_isHeldBack = footing == Footing::PUSHED;
-    m_isTooLarge = footing == Footing::NO_ROOM;
-    m_objection = m_isTooLarge && !PlaceFinder::isRug(*m_object) ? m_places->refusalForPlace()
-                  : m_isBreakthrough ? TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object)
-                                     : QString();
 }
 
 // Copies

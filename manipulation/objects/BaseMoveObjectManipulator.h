@@ -3,6 +3,7 @@
 #include "base/math/Matrix4x4.h"
 #include "manipulation/ManipulatorBase.h"
 #include "manipulation/objects/PlaceFinder.h"
+#include "workbench/commands/footing.h"
 
 #include <optional>
 #include <string>
@@ -10,8 +11,9 @@
 
 namespace Brenlix::MANIPULATION {
 
-/// Base of the manipulators that place an object. They choose a parent and a point on it; this class stands
-/// the object there, stops it at walls, turns it to them, and makes copies of it.
+/// Base of the manipulators that place an object. They choose a parent and a point on it; this class finds
+/// out how the object comes to stand there, stopped by walls and turned to them, puts it there, and makes
+/// copies.
 class BaseMoveObjectManipulator : public ManipulatorBase {
 public:
     ~BaseMoveObjectManipulator() override;
@@ -27,23 +29,42 @@ protected:
 
     bool isValid() const override { return m_valid; }
 
-    /// Stands the object on that plane or object, at a point of the world. A new parent resets its rotation
-    /// and always shows it. Nothing happens for an empty id.
-    void updateObject(bool visible, const std::string& parentId, BASE::Vector3 point);
+    /// Where the object comes to stand when it is wanted somewhere.
+    struct Place {
+        BASE::Vector3 point; ///< that was wanted, in the world
+        WORKBENCH::Stand stand;
+        QString objection;        ///< why it can't stay there, for the user; empty when it can
+        bool isAtItsWall = false; ///< its back was at a wall when it was picked up, and hasn't left that
+        float height = 0;         ///< of its box, along the normal of what it stands on
+    };
+    enum class Turn {
+        KEPT, ///< on the surface where it is
+        ANEW  ///< as if it came from elsewhere
+    };
 
-    /// Stands the object on a surface that was picked for it, or on the floor in front where a wall would
-    /// push it off its carrier. Tells where it was put.
-    WRAPPER::S_RayCastResult standOn(WRAPPER::S_RayCastResult hit, const PlaceFinder::Objects& ignored);
+    // Looking for a place changes nothing. None is found on what can't carry an object, such as a wall.
+
+    /// On that plane or object, at a point of the world.
+    std::optional<Place> findPlace(const std::string& parentId, const BASE::Vector3& point,
+                                   Turn turn = Turn::KEPT) const;
+    /// On a surface that was picked for it, or on the floor in front where a wall would push it off its
+    /// carrier.
+    std::optional<Place> findPlace(const WRAPPER::S_RayCastResult& hit, const PlaceFinder::Objects& ignored,
+                                   Turn turn = Turn::KEPT) const;
+    /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
+    /// user. This turns it round where it is clear of the walls, and also when it would face one. And a chair
+    /// stands at a table, and not with its back through the top.
+    BASE::Pose turnToUser(const Place& place, const PlaceFinder::Objects& ignored) const;
+
+    void putTo(const Place& place, bool visible = true); ///< on another parent it always shows
+    /// Finds the place and puts it there.
+    void updateObject(bool visible, const std::string& parentId, const BASE::Vector3& point);
+
     /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
     /// nothing.
     void standOnFloor();
 
-    /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
-    /// user. This turns it round once it has left the wall, and also when it would face a wall.
-    void faceViewerWhenFree();
-    /// A chair stands at a table, and not with its back through the top.
-    void faceTableBehind(const PlaceFinder::Objects& ignored);
-
+    void noteItsWall();           ///< when it is picked up
     void updateParentParameter(); ///< after the object has got another parent by other means
     void updateObjectDimension(); ///< after that, or after it has got another size
 
@@ -51,7 +72,8 @@ protected:
     BASE::Vector3 parentNormal() const;                    ///< in the world
     BASE::Vector3 toWorld(const BASE::Vector3& way) const; ///< a direction of the parent's frame, of length 1
     BASE::Vector3 calculateObjectCenterOnParent() const;   ///< the foot of its centre, in the world
-    bool isInParentDimensions() const; ///< whether that lies on the parent object; true on a plane
+    /// Whether that would lie on the object that carries it there; true on a plane.
+    bool isInParentDimensions(const BASE::Pose& pose) const;
 
     // Copies
 
@@ -67,9 +89,6 @@ protected:
     bool m_valid = false;
     bool m_isBreakthrough = false;       ///< a door or a window
     std::optional<PlaceFinder> m_places; ///< of a valid manipulator: where the object can stand
-    bool m_isAtItsWall = false;    ///< its back was at a wall when it was picked up, and hasn't left that
-    bool m_isTooLarge = false;     ///< for its room; a rug may lie there all the same
-    QString m_objection;           ///< when it was to go where it has no room: why not, for the user
     std::optional<float> m_height; ///< in the world, for a door on the floor: it doesn't follow the pointer's
 
     SmartPtr<MODEL::Plane> m_parentPlane; ///< at most one of the two is set
@@ -79,13 +98,13 @@ protected:
 
 private:
     BASE::BaseObject* parent() const;
-    void updateObjectParent(const std::string& parentId, const BASE::Vector3& point);
+    Place findPlace(BASE::Node& parent, const BASE::Vector3& point, Turn turn) const;
+    void updateObjectParent(BASE::BaseObject* newParent);
     void leaveParent();
-    void updateObjectPosition(const BASE::Vector3& point);
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
     float m_heightOnParent = 0; ///< of the object's box, along the parent's normal
-    bool m_isHeldBack = false;  ///< by a wall
+    bool m_isAtItsWall = false; ///< see `Place`
     bool m_copyModifierDown = false;
 };
 

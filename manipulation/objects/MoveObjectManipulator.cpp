@@ -152,17 +152,17 @@ void MoveObjectManipulator::handleMoveTimeup() {
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
+    const std::optional<Place> place = findPlace(hit, m_rayExclusions);
+    if (!place) return;
     const std::string previous = currentParentId();
-    const WRAPPER::S_RayCastResult place = standOn(hit, m_rayExclusions);
-    if (currentParentId() != place.objectId) return;
+    moveTo(*place);
     // It may stand beside what the pointer is at, such as an upright face.
     const Vector3 eye =
         BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
     const Vector3 ray = rayThrough(position);
-    const Vector3 pointed = eye + ray * ((place.point - eye) * ray);
-    setDragPlane(position, pointed, place.point - pointed);
+    const Vector3 pointed = eye + ray * ((place->point - eye) * ray);
+    setDragPlane(position, pointed, place->point - pointed);
     if (currentParentId() != previous) selectAlone();
-    showPlace();
 }
 
 std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {

@@ -26,7 +26,7 @@ namespace {
 
 constexpr float LOWEST_CARRIER = 3; ///< centimetres; lower things lie on the floor like a rug
 
-bool isLevelFloor(const BASE::BaseObject* surface) {
+bool isLevelFloor(const BASE::Node* surface) {
     const auto* const plane = dynamic_cast<const MODEL::Plane*>(surface);
     return plane && plane->getPlaneType() == MODEL::E_PLANE_GROUND;
 }
@@ -183,9 +183,13 @@ bool PlaceFinder::fitsOn(E_ValidParent kind) const {
 }
 
 bool PlaceFinder::isRug(MODEL::Object& thing) {
-    if (!isLevelFloor(thing.getParent()) || !thing.getGeometry()) return false;
+    return isRug(thing, thing.getPose());
+}
+
+bool PlaceFinder::isRug(MODEL::Object& thing, const BASE::Pose& pose) {
+    if (!isLevelFloor(pose.parent) || !thing.getGeometry()) return false;
     Vector3 min, max;
-    thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(), min, max);
+    thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(pose), min, max);
     return max.y() - min.y() < LOWEST_CARRIER;
 }
 

@@ -10,6 +10,9 @@
 
 class QPoint;
 
+namespace Brenlix::BASE {
+struct Pose;
+}
 namespace Brenlix::MODEL {
 class Floorplan;
 class Object;
@@ -44,6 +47,7 @@ public:
                                                          const Objects& ignored) const;
     /// What lies flat on the floor carries nothing, and may lie there before it is made smaller.
     static bool isRug(MODEL::Object& thing);
+    static bool isRug(MODEL::Object& thing, const BASE::Pose& pose); ///< if it were there
 
     // Refusals. Empty where there is nothing against it.
 

@@ -50,18 +50,28 @@ bool PlacedObjectManipulator::pickUp() {
     }
     standOnFloor();
     updateObjectDimension();
-    m_isAtItsWall = TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object);
+    noteItsWall();
     m_guard.keepSceneMoving();
     return true;
 }
 
 void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
-    const BASE::Translation before = m_object->getTranslation();
-    updateObject(true, currentParentId(), point);
-    if (isInParentDimensions()) return showPlace();
-    refuse(PlaceFinder::refusalBeyondCarrier());
-    m_object->setTranslation(before);
-    UpdateMapping::getInstance()->updateObject(m_object, false);
+    const std::optional<Place> place = findPlace(currentParentId(), point);
+    if (!place) return;
+    if (isInParentDimensions(place->stand.pose))
+        moveTo(*place);
+    else
+        refuse(PlaceFinder::refusalBeyondCarrier());
+}
+
+void PlacedObjectManipulator::moveTo(const Place& place) {
+    putTo(place);
+    m_objection = place.objection;
+    if (m_objection.isEmpty())
+        withdrawRefusal();
+    else
+        refuse(m_objection);
+    showMeasures();
 }
 
 void PlacedObjectManipulator::refuse(const QString& reason) {
@@ -71,14 +81,6 @@ void PlacedObjectManipulator::refuse(const QString& reason) {
 
 void PlacedObjectManipulator::withdrawRefusal() {
     StateHandler::getInstance()->withdrawMessage(std::exchange(m_refusal, {}));
-}
-
-void PlacedObjectManipulator::showPlace() {
-    if (m_objection.isEmpty())
-        withdrawRefusal();
-    else
-        refuse(m_objection);
-    showMeasures();
 }
 
 void PlacedObjectManipulator::showMeasures() {

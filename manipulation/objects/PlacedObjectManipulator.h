@@ -30,12 +30,15 @@ protected:
 
     /// To a point of its present parent. It stays where it would leave the object that carries it.
     void slideTo(const BASE::Vector3& point);
-    void showPlace(); ///< distances and the symbol of the tool, or why it can't stay there
+    /// With its distances and the symbol of the tool, or the reason why it can't stay there.
+    void moveTo(const Place& place);
     /// Tells why it doesn't follow, until it does again.
     void refuse(const QString& reason);
 
     Outcome putDown(); ///< with any outcome but the first it is back where it was
     void resetToInitialState();
+
+    QString m_objection; ///< to the place where it is: it can't be put down there
 
 private:
     void saveInitialState();

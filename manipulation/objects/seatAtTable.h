@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/scene/Pose.h"
 #include "globals/SmartPtr.h"
 
 #include <vector>
@@ -13,10 +14,10 @@ class Object;
 
 namespace Brenlix::MANIPULATION {
 
-/// Turns a chair on the floor to the table through whose top its back would stick. Where no turn helps, it
-/// also moves out to the nearest side with room for it. Other furniture that is too tall for below a table
-/// only moves out. Rays pass through what is ignored.
-void seatAtTable(const SmartPtr<MODEL::Object>& chair,
-                 const std::vector<SmartPtr<BASE::BaseObject>>& ignored);
+/// Where a chair belongs that is to stand there on the floor: turned to the table through whose top its back
+/// would stick. Where no turn helps, also out at the nearest side with room for it. Other furniture that is
+/// too tall for below a table only moves out. Rays pass through what is ignored.
+BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& chair, const BASE::Pose& pose,
+                       const std::vector<SmartPtr<BASE::BaseObject>>& ignored);
 
 } // namespace Brenlix::MANIPULATION

@@ -239,6 +239,26 @@ TEST(Node, DistanceToTheParentIsMeasuredFromItsUpperFace) {
     EXPECT_NEAR(child.getDistanceToParentWS(true), 1.0, 1e-5);
 }
 
+TEST(Node, ItTellsWhereItWouldBeInAnotherPose) {
+    Node floor, table, vase;
+    table.setGeometry(cube(5));
+    table.setScaling(Scaling(1, 2, 1));
+    vase.setGeometry(cube(1));
+    floor.attach(&vase);
+    const Matrix4x4 before = vase.getWorldMatrix();
+    const Pose pose{&table, Translation(1, 7, 2), Rotation(E_AO_YXY, 0, 0, 30)};
+    const Matrix4x4 expected = vase.getWorldMatrix(pose);
+    const double distance = vase.getDistanceToParentWS(pose, false);
+    EXPECT_EQ(vase.getWorldMatrix(), before);
+
+    floor.detach(&vase);
+    table.attach(&vase);
+    vase.setTranslation(pose.translation);
+    vase.setRotation(pose.rotation);
+    EXPECT_EQ(vase.getWorldMatrix(), expected);
+    EXPECT_EQ(vase.getDistanceToParentWS(false), distance);
+}
+
 TEST(Node, PointsChangeFrames) {
     Node parent, child, other;
     parent.attach(&child);

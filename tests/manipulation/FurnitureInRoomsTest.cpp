@@ -10,6 +10,7 @@
 #include "rozozodozeri/UrlManager.h"
 #include "tests/manipulation/FurnishedRoom.h"
 #include "tests/support/fromEnvironment.h"
+#include "toolbox/CollisionHandler.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/footing.h"
 
@@ -253,6 +254,23 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
             EXPECT_LE(numTurns, MOST_TURNS) << name << ", towards " << direction << " degrees";
         }
     }
+}
+
+TEST_F(FurnitureInRooms, LookingForAPlaceMovesNothing) {
+    constexpr int SOFA = 1001;
+    build(ROOMS[0].second);
+    const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {-100, 0});
+    const std::string before = describe();
+    BASE::Pose wanted = sofa->getPose();
+    wanted.translation = wanted.translation + BASE::Translation(-150, 0, 0);
+    const WORKBENCH::Stand stand = WORKBENCH::findStand(sofa, wanted, true);
+    EXPECT_EQ(stand.footing, WORKBENCH::Footing::PUSHED);
+    EXPECT_EQ(describe(), before);
+    EXPECT_TRUE(TOOLBOX::CollisionHandler::getInstance()->getCurrentCollidingPlaneIds().empty());
+
+    WORKBENCH::standAt(sofa, stand);
+    EXPECT_THAT(frontOf(sofa), isAbout({1, 0, 0}, 0.01f));
+    EXPECT_NEAR(sofa->getWorldMin().x(), -250, 0.1);
 }
 
 TEST_F(FurnitureInRooms, WhatASlantedWallPushesOffASideboardStandsInFrontOfIt) {

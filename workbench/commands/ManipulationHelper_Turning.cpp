@@ -61,10 +61,7 @@ void ManipulationHelper::setSmallerThan360DegAndBiggerThan0(double& first, doubl
 
 Rotation ManipulationHelper::getOriginalRotation(const std::string& objectId) {
     const ObjectPtr object = findObject(objectId);
-    Rotation rotation;
-    if (object && surfaceBelow(*object) == MODEL::E_PLANE_INNERWALL) rotation.setSecondRot(-90);
-    if (object && surfaceBelow(*object) == MODEL::E_PLANE_BOTTOMCEILING) rotation.setSecondRot(180);
-    return rotation;
+    return originalRotationOn(object ? dynamic_cast<BASE::Node*>(object->getParent()) : nullptr);
 }
 
 void ManipulationHelper::getOriginalRotation(const std::string& objectId, double& first, double& second,

@@ -3,12 +3,14 @@
 #include "base/math/Rotation.h"
 #include "base/math/Scaling.h"
 #include "base/math/Vector3.h"
+#include "base/scene/Pose.h"
 #include "globals/SmartPtr.h"
 #include "model/PlaneType.h"
 
 #include <QString>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Brenlix::MODEL {
 class Object;
@@ -22,6 +24,8 @@ struct Placement;
 
 /// The kind of plane that the object stands on, if it stands on one.
 std::optional<MODEL::E_PlaneType> surfaceBelow(const MODEL::Object& object);
+/// How an object lies on that, before the user turns it.
+BASE::Rotation originalRotationOn(const BASE::Node* carrier);
 /// Of the object's own geometry, unscaled.
 BASE::Vector3 extentOf(const MODEL::Object& object);
 
@@ -38,8 +42,20 @@ enum class Footing {
     NO_ROOM ///< it fits nowhere in its room, and stays where it is
 };
 
-/// Takes the object out of what it sinks into. With `turnsToWalls` a wall also turns its back to itself,
-/// unless that is at a wall already or the object has no room that way. The scene is left to the caller.
+/// Where an object comes to stand.
+struct Stand {
+    BASE::Pose pose;
+    Footing footing = Footing::FREE;
+    std::vector<std::string> heldBackBy; ///< the ids of planes
+};
+
+/// Where the object would come to stand from there, out of what it would sink into. With `turnsToWalls` a
+/// wall also turns its back to itself, unless that is at a wall already or the object has no room that way.
+Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted, bool turnsToWalls);
+/// Takes the object there, and lets glow what holds it back. It has that parent already. The scene is left to
+/// the caller.
+void standAt(const SmartPtr<MODEL::Object>& object, const Stand& stand);
+/// Both, from where it is.
 Footing settle(const SmartPtr<MODEL::Object>& object, bool turnsToWalls);
 
 /// Turns and resizes an object where it stood at the start of the gesture: it keeps its clearance, and a door
@@ -49,8 +65,8 @@ bool turnAndResize(const SmartPtr<MODEL::Object>& object, const Placement& start
                    BASE::Scaling scaling);
 QString refusalForRoom(); ///< what the user is told then
 
-/// About the vertical of what it stands on, to the left.
-void turnBy(MODEL::Object& object, double degrees);
+/// About the vertical of what the object stands on, to the left.
+BASE::Rotation turnedBy(BASE::Rotation rotation, double degrees);
 /// Turns the back of an object on the floor or under the ceiling to that plane. False when it is no inner
 /// wall.
 bool turnToWall(const SmartPtr<MODEL::Object>& object, const std::string& planeId);
