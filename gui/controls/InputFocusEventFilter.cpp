@@ -4,21 +4,12 @@
 #include <QDialog>
 #include <QKeyEvent>
 #include <QLineEdit>
-#include <QTimer>
+#include <cmath>
+#include <utility>
 
 namespace Brenlix::GUI {
 
 namespace {
-
-template<typename Field>
-void selectText(Field* field, Qt::FocusReason reason) {
-    // The click that brings the focus would put the caret in place of the selection. Keys must not wait:
-    // those that are queued behind a Tab would be selected, and overwritten by the next.
-    if (reason == Qt::MouseFocusReason)
-        QTimer::singleShot(0, field, &Field::selectAll);
-    else
-        field->selectAll();
-}
 
 bool takeTypingBack(QLineEdit* edit) {
     const bool closesDialog = edit && qobject_cast<QDialog*>(edit->window());
@@ -37,6 +28,8 @@ InputFocusEventFilter::InputFocusEventFilter(QWidget* field) : QObject(field) {
         connect(edit, &QLineEdit::editingFinished, this, [edit] {
             edit->setText(edit->text()); // forgets the typing
         });
+    else
+        field->findChild<QLineEdit*>()->installEventFilter(this); // gets the clicks into a spin box
 }
 
 bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
@@ -45,12 +38,38 @@ bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
         event->setAccepted(!isTaken); // the window has to know that the typing has ended
         return isTaken;
     }
-    if (event->type() != QEvent::FocusIn) return false;
-    const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
-    if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(watched))
-        selectText(spinBox, reason);
-    else if (auto* const edit = qobject_cast<QLineEdit*>(watched))
-        selectText(edit, reason);
+    if (event->type() == QEvent::FocusIn) {
+        m_isNewlyClicked = static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
+        selectAll();
+        return false;
+    }
+    const auto* const text = qobject_cast<QLineEdit*>(watched);
+    const auto* const mouse = dynamic_cast<const QMouseEvent*>(event);
+    return text && mouse && followClick(*text, *mouse);
+}
+
+void InputFocusEventFilter::selectAll() const {
+    if (auto* const spinBox = qobject_cast<QAbstractSpinBox*>(parent()))
+        spinBox->selectAll();
+    else
+        static_cast<QLineEdit*>(parent())->selectAll();
+}
+
+/// True for a tremble of the hand, of which the text mustn't hear: it would select a part of itself.
+bool InputFocusEventFilter::followClick(const QLineEdit& text, const QMouseEvent& event) {
+    constexpr int TREMBLE = 3; // pixels
+    if (event.type() == QEvent::MouseMove) {
+        m_selectsAll = m_selectsAll && std::abs(event.x() - m_pressX) <= TREMBLE;
+        return m_selectsAll;
+    }
+    if (event.type() == QEvent::MouseButtonRelease) {
+        if (std::exchange(m_selectsAll, false)) selectAll();
+        return false;
+    }
+    const bool isWaitingValue = text.validator() && !text.isUndoAvailable();
+    m_selectsAll = (std::exchange(m_isNewlyClicked, false) || isWaitingValue) &&
+                   event.button() == Qt::LeftButton && event.modifiers() == Qt::NoModifier;
+    m_pressX = event.x();
     return false;
 }
 
