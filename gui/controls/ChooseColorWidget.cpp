@@ -4,7 +4,7 @@
 #include "gui/controls/SliderRow.h"
 #include "gui/controls/layouts.h"
 
-#include <QEvent>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QRegularExpressionValidator>
@@ -70,7 +70,7 @@ SliderRow* ChooseColorWidget::addRow(const QString& icon, const QString& slider,
 void ChooseColorWidget::setColor(QColor color) {
     showInRows(color);
     refreshStyles(color);
-    m_hex->setText(m_validText = color.name());
+    showCode(color);
 }
 
 QColor ChooseColorWidget::colorOfRows() const {
@@ -81,7 +81,7 @@ void ChooseColorWidget::handleRowChanged() {
     const QColor color = colorOfRows();
     Q_EMIT colorChanged(color);
     refreshStyles(color);
-    m_hex->setText(m_validText = color.name());
+    showCode(color);
 }
 
 void ChooseColorWidget::handleEditValueChanged(const QString& text) {
@@ -101,6 +101,12 @@ void ChooseColorWidget::showInRows(const QColor& color) {
     m_value->setValue(percentOf(color.value()));
 }
 
+void ChooseColorWidget::showCode(const QColor& color) {
+    const bool isSelected = m_hex->hasSelectedText() && m_hex->selectedText() == m_hex->text();
+    m_hex->setText(m_validText = color.name());
+    if (isSelected) m_hex->selectAll(); // it has just been entered, and undone
+}
+
 void ChooseColorWidget::refreshStyles(const QColor& color) {
     const int hue = int(m_hue->value()), saturation = channelOf(m_saturation), value = channelOf(m_value);
     showGradient(m_saturation, QColor::fromHsv(hue, 0, value), QColor::fromHsv(hue, MAX_CHANNEL, value));
@@ -109,7 +115,10 @@ void ChooseColorWidget::refreshStyles(const QColor& color) {
 }
 
 bool ChooseColorWidget::eventFilter(QObject*, QEvent* event) {
-    if (event->type() == QEvent::FocusOut && m_hex->text() != m_validText) m_hex->setText(m_validText);
+    const bool isReturn = event->type() == QEvent::KeyPress &&
+                          static_cast<QKeyEvent*>(event)->matches(QKeySequence::InsertParagraphSeparator);
+    if ((isReturn || event->type() == QEvent::FocusOut) && m_hex->text() != m_validText)
+        m_hex->setText(m_validText);
     return false;
 }
 

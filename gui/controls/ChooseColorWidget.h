@@ -36,6 +36,7 @@ private:
     void handleRowChanged();
     void handleEditValueChanged(const QString& text);
     void showInRows(const QColor& color);
+    void showCode(const QColor& color);
     void refreshStyles(const QColor& color);
 
     Gesture m_gesture;

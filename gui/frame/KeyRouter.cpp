@@ -26,8 +26,7 @@ enum Key { LETTER, LETTER_A_TO_F, OTHER_SIGN, SPACE, END_KEY, UNDO_KEY, OTHER_KE
 
 enum Receiver {
     /// What has the focus, unless it calls an action of the program, as Delete does outside texts. A
-    /// character
-    /// for which the focused widget has no use goes to the 3D view.
+    /// character for which the focused widget has no use goes to the 3D view.
     STAYS,
     /// The 3D view, and with the key the focus. Where it isn't shown, the key stays.
     VIEW,
@@ -64,8 +63,8 @@ Key kindOf(const QKeyEvent& press) {
     return sign >= 'a' && sign <= 'f' ? LETTER_A_TO_F : LETTER;
 }
 
-Receiver receiverOf(const QWidget& focused, const QKeyEvent& press) {
-    return WHO_GETS_IT[KeyRouter::focusOf(focused).value_or(KeyRouter::PAGE_TEXT)][kindOf(press)];
+Receiver receiverOf(KeyRouter::Focus focus, const QKeyEvent& press) {
+    return WHO_GETS_IT[focus][kindOf(press)];
 }
 
 template<typename... Kinds>
@@ -107,36 +106,49 @@ std::optional<KeyRouter::Focus> KeyRouter::focusOf(const QWidget& widget) {
     return widget.testAttribute(Qt::WA_InputMethodEnabled) ? PAGE_TEXT : CONTROL;
 }
 
+/// The code of a colour is a number like the others once it has been entered.
+KeyRouter::Focus KeyRouter::rowOf(const QWidget& focused) const {
+    const Focus focus = focusOf(focused).value_or(PAGE_TEXT);
+    return focus == COLOR_CODE && m_isEntered ? NUMBER : focus;
+}
+
 bool KeyRouter::eventFilter(QObject* watched, QEvent* event) {
+    if (event->type() == QEvent::MouseButtonPress) m_isEntered = false;
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::ShortcutOverride) return false;
     const auto& press = static_cast<const QKeyEvent&>(*event);
     const QWidget* const focused = m_window->focusWidget();
     const bool isFirst = focused && watched == focused; // what it has no use for goes on to its parents
     if (event->type() == QEvent::KeyPress) return isFirst && route(*focused, press);
 
-    if (isFirst && receiverOf(*focused, press) == UNTYPES && !hasTypingFor(press, *focused)) {
+    if (isFirst && receiverOf(rowOf(*focused), press) == UNTYPES && !hasTypingFor(press, *focused)) {
         event->ignore(); // a field would claim it all the same
         return true;
     }
     // With other keys than letters, Ctrl belongs to the gestures.
     if (watched == m_window && press.modifiers() & Qt::ControlModifier && press.key() >= Qt::Key_A &&
-        press.key() <= Qt::Key_Z)
+        press.key() <= Qt::Key_Z) {
+        m_isEntered = true;
         Q_EMIT commandPressed();
+    }
     return false;
 }
 
 /// Before the control gets the key: a list would search its entries for the character.
 bool KeyRouter::route(const QWidget& focused, const QKeyEvent& press) {
-    const Receiver receiver = receiverOf(focused, press);
+    const Receiver receiver = receiverOf(rowOf(focused), press);
     if (receiver == VIEW) return passToRenderView(press);
-    if (receiver != WALKS || !isWaiting(focused)) return false;
-    passToRenderView(press);
-    return true;
+    if (receiver == WALKS && isWaiting(focused)) {
+        passToRenderView(press);
+        return true;
+    }
+    const bool edits = !press.text().isEmpty() && !(press.modifiers() & Qt::ControlModifier);
+    if (edits) m_isEntered = kindOf(press) == END_KEY;
+    return false;
 }
 
 void KeyRouter::handleUnused(const QKeyEvent& press) {
     const QWidget* const focused = m_window->focusWidget();
-    if (focused && receiverOf(*focused, press) == ENDS)
+    if (focused && receiverOf(rowOf(*focused), press) == ENDS)
         WindowManager::getInstance()->focusRenderView();
     else
         passToRenderView(press);

@@ -40,10 +40,12 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-    static bool route(const QWidget& focused, const QKeyEvent& press);
+    Focus rowOf(const QWidget& focused) const;
+    bool route(const QWidget& focused, const QKeyEvent& press);
     static bool passToRenderView(const QKeyEvent& press);
 
     QWidget* const m_window;
+    bool m_isEntered = false; ///< what stands in the focused field, and nothing new is begun there yet
 };
 
 } // namespace Brenlix::GUI

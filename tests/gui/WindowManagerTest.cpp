@@ -130,8 +130,24 @@ TEST_F(WindowTest, EachKeyGoesWhereTheTableOfTheKeysSays) {
     QTest::keyClick(list, Qt::Key_Down);
     EXPECT_EQ(list->currentText(), "Schnee");
 
+    code->setFocus();
+    QTest::keyClicks(code, "12\r");
+    EXPECT_EQ(code->selectedText(), "#ffffff") << "that was no colour";
+    colors->setColor(Qt::red); // by an undo
+    QTest::keyClick(code, 'd');
+    EXPECT_EQ(std::exchange(view.got, {}), "d");
+    QTest::mouseClick(code, Qt::LeftButton);
+    QTest::keyClick(code, 'd');
+    EXPECT_EQ(code->text(), "d") << "begins a new one";
+
     for (const Qt::Key end : {Qt::Key_Return, Qt::Key_Escape}) {
         for (QWidget* const field : std::initializer_list<QWidget*>{number, code}) {
+            field->setFocus();
+            QTest::keyClicks(field, "333");
+            QTest::keyClick(field, end);
+            QTest::keyClick(field, 'd');
+            EXPECT_EQ(std::exchange(view.got, {}), "d") << "what was entered keeps no letters";
+
             field->setFocus();
             QTest::keyClicks(field, "333");
             QTest::keyClick(field, end);
