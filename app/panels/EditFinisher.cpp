@@ -10,10 +10,24 @@
 #include "workbench/WorkSpace.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <QMouseEvent>
 #include <utility>
 
 namespace Brenlix {
+
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+/// And neither entered nor refused yet.
+bool isTyped(const QObject* field) {
+    const auto* const number = qobject_cast<const GUI::NumberField*>(field);
+    const auto* const text = qobject_cast<const QLineEdit*>(field);
+    return number ? number->isTyped() : text && text->isModified();
+}
+
+} // namespace
 
 void EditFinisher::initGui() {
     qApp->installEventFilter(this);
@@ -22,22 +36,20 @@ void EditFinisher::initGui() {
 }
 
 bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
-    if (event->type() == QEvent::FocusOut && watched->isWidgetType()) { // the style hears of it, too
-        const auto* const field = qobject_cast<GUI::NumberField*>(watched);
+    if (event->type() == QEvent::FocusOut && watched->isWidgetType()) // the style hears of it, too
         m_hasLeftTyping =
-            field && field->isTyped() && static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
-    }
-    // What was refused has opened no edit.
-    const bool isSpent =
-        wouldErase(watched, *event) && (std::exchange(m_hasLeftTyping, false) || GUI::Gesture::isAnyOpen());
+            isTyped(watched) && static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
+    const bool isSpent = wouldErase(watched, *event) && std::exchange(m_hasLeftTyping, false);
     if (turnsAway(watched, *event)) finishAllEditing();
     return isSpent;
 }
 
 bool EditFinisher::wouldErase(QObject* watched, const QEvent& event) {
+    const WorkSpace::E_InputUsage tool = workSpace().getInputUsageHint();
     return event.type() == QEvent::MouseButtonPress && watched == windowManager().getRenderWidget() &&
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton &&
-           workSpace().getInputUsageHint() == WORKBENCH::WorkSpace::E_IU_DELETE_WALL_POINT;
+           (tool == WorkSpace::E_IU_DELETE_WALL_POINT || tool == WorkSpace::E_IU_DELETE_OBJECT ||
+            tool == WorkSpace::E_IU_REMOVE_TEXTURE);
 }
 
 bool EditFinisher::turnsAway(QObject* watched, const QEvent& event) {

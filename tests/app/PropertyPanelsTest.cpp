@@ -214,6 +214,36 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsButErasesNothing) {
     EXPECT_THAT(log.takeTexts(), testing::Not(testing::Contains(testing::HasSubstr("Could not pop"))));
 }
 
+TEST_F(PropertyPanels, TheClickThatEndsATypedValueLeavesFurnitureAndMaterialsAlone) {
+    const auto lastStep = [] { return workSpace().getRedoUndoManager()->undoText().toStdString(); };
+    buildRoom();
+    dropSofa();
+    rightDock().showWidget(GUI::OBJECT_PAGE);
+    using Panel = GUI::ObjectPropertiesWidget;
+    QDoubleSpinBox& width = field<Panel>(0);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return width.isVisible() && width.isEnabled(); }));
+    action(Actions::DELETE_OBJECT).trigger();
+    const std::pair<QWidget*, const char*> furniture[] = {
+        {&width, "230"}, {panel<Panel>().findChild<QLineEdit*>("edt_property_hidden"), "Bett"}};
+    for (const auto& [each, typed] : furniture) {
+        type(*each, typed);
+        click({0, 0});
+        EXPECT_NE(lastStep(), "Entferne Objekt.") << typed;
+    }
+    type(width, "240\r");
+    click({0, 0});
+    EXPECT_EQ(lastStep(), "Entferne Objekt.") << "the value had been entered before";
+
+    chooseMode(WORKBENCH::WorkSpace::E_WM_WALLS_AND_FLOORS);
+    rightDock().showWidget(GUI::SUN_PAGE);
+    action(Actions::REMOVE_MATERIAL).trigger();
+    type(field<GUI::EnvironmentSettingsWidget>(0), "30");
+    click({0, 0});
+    const std::string typed = lastStep();
+    click({0, 0});
+    EXPECT_NE(lastStep(), typed);
+}
+
 TEST_F(PropertyPanels, AClickBesideTheFieldsLeavesTheKeysToThe3dView) {
     QWidget& frame = *window().getMainWidget();
     auto& section = panel<GUI::RoomPropertiesWidget>();
