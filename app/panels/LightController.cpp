@@ -2,10 +2,12 @@
 
 #include "base/registry/BaseRegistry.h"
 #include "globals/errorcodes/PECScopedPusher.h"
+#include "gui/WindowManager.h"
 #include "gui/controls/Gesture.h"
 #include "gui/panels/LightOptionWidget.h"
 #include "gui/widgetNames.h"
 #include "navigation/NavigationHandler.h"
+#include "renderhost/OgreWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/DeleteLightCmd.h"
@@ -54,9 +56,9 @@ void LightController::initGui() {
     connect(&workSpace(), &WorkSpace::workspaceSetOption, this, &LightController::showOption);
     connect(&workSpace(), &WorkSpace::inputUsageHintChanged, this, &LightController::showTool);
 
-    // Either objects are selected or a light, so that this removes what the user has chosen last. Here its
-    // key works in the mode that has no button for it, too.
-    m_panel->addAction(action(Actions::DELETE_SELECTION));
+    // Either objects are selected or a light, so that this removes what the user has chosen last. Through the
+    // 3D view its key works in the mode that has no button for it, too.
+    windowManager().getRenderWidget()->addAction(action(Actions::DELETE_SELECTION));
     connectJob(Actions::DELETE_SELECTION, [this] {
         const std::string id = workSpace().getSelectedLight();
         if (!id.empty()) deleteLight(QString::fromStdString(id));

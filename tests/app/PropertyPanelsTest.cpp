@@ -504,6 +504,13 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
              rightDock().showWidget(GUI::SUN_PAGE);
          },
          nothing},
+        {"its marker there, on another page",
+         [&] {
+             chooseLight();
+             action(Actions::MOVE_LIGHT).trigger();
+             rightDock().showWidget(GUI::SUN_PAGE);
+         },
+         light},
         {"a light in the list, while furnishing",
          [&] {
              chooseMode(WorkSpace::E_WM_OBJECTS);
