@@ -73,8 +73,11 @@ constexpr QChar FRACTION_SLASH(0x2044); ///< of ½ and its like
 QString withoutPrintedMarks(const QString& text) {
     QString plain;
     for (const QChar sign : text)
-        plain += sign.decompositionTag() == QChar::Fraction ? ' ' + sign.decomposition() : QString(sign);
-    return plain.replace(QRegularExpression("[′’]"), "'").replace(QRegularExpression("[″”]"), "\"");
+        if (sign.decompositionTag() == QChar::Fraction)
+            plain += ' ' + sign.decomposition();
+        else
+            plain += sign;
+    return plain.replace(u'′', '\'').replace(u'’', '\'').replace(u'″', '"').replace(u'”', '"');
 }
 
 /// Without zeros at the end.
