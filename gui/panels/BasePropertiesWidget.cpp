@@ -41,7 +41,10 @@ void BasePropertiesWidget::emitOption(int option, const QString& id, const QVari
 
     const bool begins = !m_gesture.isOpen();
     m_gesture.change(nullptr, [&] {
-        if (begins) Q_EMIT widgetStartOption(option, id);
+        if (begins) {
+            setOptionImpl(option, id, value); // the end of another edit has shown all values as they were
+            Q_EMIT widgetStartOption(option, id);
+        }
         Q_EMIT widgetSetOption(value);
     });
 }

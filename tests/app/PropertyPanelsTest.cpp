@@ -137,6 +137,13 @@ TEST_F(PropertyPanels, AnEditOfTheDrawingIsOneStepAndLeavesTheNextFieldAlone) {
     EXPECT_NEAR(corners[0].x(), -100, 0.1);
     EXPECT_NEAR(corners[1].x(), 200, 0.1);
 
+    type(length, "2,5");
+    for (const char key : std::string("\t1\t-0,8\r")) // without a pause
+        QTest::keyClick(QApplication::focusWidget(), key);
+    pause();
+    EXPECT_EQ(x.value(), 1);
+    EXPECT_EQ(field<Wall>(3).value(), -0.8);
+
     projects().startEmptyProject();
     EXPECT_EQ(x.value(), 0) << "shows a wall of the last project";
 }
