@@ -73,7 +73,8 @@ ProjectData Project::createModelData(const QString& fileName, unsigned int token
 }
 
 std::unique_ptr<ModelWriter> Project::beginAutosave(const QString& fileName) {
-    const WorkSpaceLock lock = m_floorplan ? WorkSpaceLock::take(*m_workspace) : WorkSpaceLock();
+    // Nobody sees it wait, but the button that is pressed would go off for an instant, and forget it.
+    const WorkSpaceLock lock = m_floorplan ? WorkSpaceLock::take(*m_workspace, false) : WorkSpaceLock();
     if (!lock) return nullptr;
     m_document.dirtySinceAutosave = false;
     return writeDocument(fileName, false);

@@ -82,8 +82,9 @@ protected:
     void setActive(bool active);
     void clear(); ///< drops the pending macro too, without undoing it
 
-    // The workspace tells when its lock has changed hands.
-    void lock() { enableControls(); }
+    // The workspace tells when its lock has changed hands. The controls go off only once events run under it:
+    // a frame is over by then, and a button that is off for an instant forgets that it is pressed.
+    void lock() { QMetaObject::invokeMethod(this, &RedoUndoManager::enableControls, Qt::QueuedConnection); }
     void unlock() { enableControls(); }
 
     bool eventFilter(QObject* watched, QEvent* event) override;

@@ -94,6 +94,7 @@ TEST_F(Undo, AForeignLockRefusesEverything) {
         EXPECT_FALSE(undoManager.finishRedoUndoMacro());
         undoManager.abortRedoUndoMacro(foreign);
         EXPECT_FALSE(undoManager.canUndo());
+        QCoreApplication::processEvents();
         EXPECT_FALSE(undoManager.getUndoAction()->isEnabled());
         EXPECT_EQ(diary, "A");
     }

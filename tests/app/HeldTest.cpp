@@ -1,0 +1,69 @@
+#include "gui/frame/MainFrame.h"
+#include "tests/app/Program.h"
+#include "tests/support/Hand.h"
+#include "workbench/commands/CreateLightCmd.h"
+#include "workbench/undo/RedoUndoManager.h"
+#include "wrapper/rendering/SceneRenderingManager.h"
+
+#include <QDir>
+#include <QTest>
+#include <QToolButton>
+#include <gtest/gtest.h>
+
+namespace Brenlix::TESTS {
+
+using WORKBENCH::WorkSpace;
+
+namespace {
+
+/// What happens to the window while a button or a key is down.
+struct Held : testing::Test, Program {
+    Held() {
+        frame.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&frame));
+        buildRoom();
+    }
+
+    QToolButton* buttonOf(const QAction& action) const {
+        for (QToolButton* const button : frame.findChildren<QToolButton*>())
+            if (button->isVisible() && button->defaultAction() == &action) return button;
+        throw std::runtime_error("No button shows the action.");
+    }
+
+    /// Without the trembling, which would press the button anew.
+    void click(const QAction& action, const std::function<void()>& meanwhile) const {
+        QToolButton* const button = buttonOf(action);
+        const Hand hand;
+        hand.moveTo(button, button->rect().center());
+        hand.press();
+        QTest::qWait(Hand::PRESS_MS);
+        meanwhile();
+        hand.release();
+    }
+
+    QWidget& frame = *window().getMainWidget();
+};
+
+} // namespace
+
+TEST_F(Held, AButtonStaysPressedWhileAFrameOrAnAutosaveTakesTheLock) {
+    WORKBENCH::RedoUndoManager& steps = *workSpace().getRedoUndoManager();
+    for (int step = 0; step < 2; ++step)
+        steps.pushUndoCommand(std::make_unique<COMMANDS::CreateLightCmd>(POINT, E_IT_BULB_200W), 0);
+    const auto drawFrame = [] {
+        workSpace().setSceneState(STILL_STATE);
+        WRAPPER::SceneRenderingManager::getInstance()->renderFrame(true);
+    };
+    const auto autosave = [] { project().beginAutosave(QDir::temp().filePath("autosave")); };
+
+    click(*steps.getUndoAction(), drawFrame);
+    EXPECT_TRUE(steps.canUndo() && steps.canRedo()) << "one step of two";
+    click(*steps.getRedoAction(), drawFrame);
+    EXPECT_FALSE(steps.canRedo());
+    click(*steps.getUndoAction(), autosave);
+    EXPECT_TRUE(steps.canRedo());
+    click(action(Actions::ROTATE_OBJECT), autosave);
+    EXPECT_EQ(workSpace().getInputUsageHint(), WorkSpace::E_IU_ROTATE_OBJECT);
+}
+
+} // namespace Brenlix::TESTS
