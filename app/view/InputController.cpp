@@ -8,8 +8,8 @@
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 
-#include <QCoreApplication>
-#include <QFocusEvent>
+#include <QApplication>
+#include <QKeyEvent>
 
 namespace Brenlix {
 
@@ -71,7 +71,7 @@ void InputController::renderFrame() {
     workSpace().renderFrame();
 }
 
-bool InputController::eventFilter(QObject*, QEvent* event) {
+bool InputController::eventFilter(QObject* watched, QEvent* event) {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
@@ -91,7 +91,20 @@ bool InputController::eventFilter(QObject*, QEvent* event) {
     default:
         break;
     }
-    return false;
+    if (event->type() == QEvent::KeyRelease)
+        m_lastKeyRelease = static_cast<const QKeyEvent*>(event)->timestamp();
+    return event->type() == QEvent::KeyPress && watched == QApplication::focusWidget() &&
+           isLeftOver(static_cast<const QKeyEvent&>(*event));
+}
+
+bool InputController::isLeftOver(const QKeyEvent& press) {
+    // X11 repeats a key by a release and a press at one time. Qt sees that only if it has both already. What
+    // the program sends itself has no time.
+    const bool isRepeated =
+        press.isAutoRepeat() || (press.timestamp() != 0 && press.timestamp() == m_lastKeyRelease);
+    const bool isInView = windowManager().getRenderWidget()->hasFocus();
+    if (!isRepeated) m_isKeyOfView = isInView;
+    return isRepeated && m_isKeyOfView && !isInView;
 }
 
 void InputController::handleResized(QSize size) {

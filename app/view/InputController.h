@@ -30,8 +30,14 @@ private:
     bool eventFilter(QObject* watched, QEvent* event) override;
     static void handleResized(QSize size);
 
+    /// Whether a key that was pressed in the 3D view, and is still held, repeats itself to the control that
+    /// has the focus by now. There it would call the view back and walk on, or change a value.
+    bool isLeftOver(const QKeyEvent& press);
+
     ViewInput m_input;
-    int m_turnsUntilRest = 0; ///< of the render loop
+    bool m_isKeyOfView = false; ///< the last one that was pressed
+    ulong m_lastKeyRelease = 0; ///< as the events tell the time
+    int m_turnsUntilRest = 0;   ///< of the render loop
     bool m_hasStopped = false;
 };
 

@@ -1,11 +1,18 @@
+#include "gui/DockContainerWidget.h"
+#include "gui/controls/NumberField.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/widgetNames.h"
+#include "navigation/Navigation.h"
+#include "navigation/NavigationHandler.h"
 #include "tests/app/Program.h"
 #include "tests/support/Hand.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/SceneRenderingManager.h"
 
+#include <QApplication>
 #include <QDir>
+#include <QKeyEvent>
 #include <QTest>
 #include <QToolButton>
 #include <gtest/gtest.h>
@@ -64,6 +71,39 @@ TEST_F(Held, AButtonStaysPressedWhileAFrameOrAnAutosaveTakesTheLock) {
     EXPECT_TRUE(steps.canRedo());
     click(action(Actions::ROTATE_OBJECT), autosave);
     EXPECT_EQ(workSpace().getInputUsageHint(), WorkSpace::E_IU_ROTATE_OBJECT);
+}
+
+TEST_F(Held, AKeyThatWalksIsOverWhenANumberIsClicked) {
+    const auto send = [](QEvent::Type type, ulong time) {
+        QKeyEvent key(type, Qt::Key_S, {}, "s");
+        key.setTimestamp(time);
+        QCoreApplication::sendEvent(QApplication::focusWidget(), &key);
+    };
+    const auto place = [] {
+        return NAVIGATION::NavigationHandler::getInstance()->getCurrentNavigation()->getCameraPosition();
+    };
+    auto* const dock = qobject_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK));
+    dock->showWidget(GUI::SUN_PAGE);
+    auto* const field = dock->getWidget(GUI::SUN_PAGE)->findChild<GUI::NumberField*>();
+    window().focusRenderView();
+
+    const QVector3D start = place();
+    send(QEvent::KeyPress, 1000);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return place() != start; }));
+    Hand().click(field);
+    field->selectAll(); // until one types, letters walk
+    const QVector3D end = place();
+    for (const ulong time : {1600, 1640}) { // a repetition, as X11 tells it
+        send(QEvent::KeyRelease, time);
+        send(QEvent::KeyPress, time);
+    }
+    QTest::qWait(100);
+    EXPECT_TRUE(field->hasFocus());
+    EXPECT_EQ(place(), end);
+
+    send(QEvent::KeyRelease, 1700);
+    send(QEvent::KeyPress, 1900);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return place() != end; })) << "pressed again, it walks";
 }
 
 } // namespace Brenlix::TESTS
