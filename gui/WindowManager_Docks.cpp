@@ -165,9 +165,11 @@ void WindowManager::handleVisibilityChanged(bool visible) {
 }
 
 void WindowManager::handleDockVisibility(bool visible) {
+    const Qt::DockWidgetArea shownAt = m_mainWindow->dockWidgetArea(static_cast<QDockWidget*>(sender()));
     for (const auto& [side, button] : m_dockAreaButtons) {
         // Only for a side that has got its first dock or lost its last one. Its docks stay as they are.
         if (button->isVisible() == visible || hasDockWidgets(side) != visible) continue;
+        if (visible && side != shownAt) continue; // may be folded
         const QSignalBlocker quiet(button);
         button->setChecked(visible);
     }

@@ -106,4 +106,21 @@ TEST_F(Held, AKeyThatWalksIsOverWhenANumberIsClicked) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return place() != end; })) << "pressed again, it walks";
 }
 
+TEST_F(Held, AFoldedSideUnfoldsAtTheFirstClickAfterAnotherView) {
+    for (const auto& [arrow, dock] : {std::pair{"left_dock_area_button", GUI::LEFT_DOCK},
+                                      {"bottom_dock_area_button", GUI::BOTTOM_DOCK}}) {
+        const auto clickArrow = [&, arrow = arrow] { Hand().click(frame.findChild<QWidget*>(arrow)); };
+        clickArrow();
+        EXPECT_FALSE(window().getWidget(dock)->isVisible()) << dock;
+        for (const auto view : {GUI::WindowManager::E_DS_MANAGEMENTVIEW, GUI::WindowManager::E_DS_WEBVIEW}) {
+            window().switchState(view);
+            chooseMode(WorkSpace::E_WM_OBJECTS);
+            EXPECT_FALSE(window().getWidget(dock)->isVisible()) << dock;
+            clickArrow();
+            EXPECT_TRUE(window().getWidget(dock)->isVisible()) << dock;
+            clickArrow();
+        }
+    }
+}
+
 } // namespace Brenlix::TESTS
