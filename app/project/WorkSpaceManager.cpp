@@ -289,12 +289,14 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
 bool WorkSpaceManager::save() {
     if (!finishFloorPlan()) return false;
     const ProjectPtr project = m_workSpace->getProject();
-    QString name = project->getProjectFileName();
-    if (!project->hasFile()) name = askForName(windowManager().getMainWidget(), name);
-    if (name.isEmpty()) return false;
+    if (!project->hasFile()) {
+        const QString name = askForName(windowManager().getMainWidget(), project->getProjectFileName());
+        if (name.isEmpty()) return false;
+        project->setProjectFileName(name, false); // also for the next try, if this one fails
+    }
 
     const HeldBackError reason;
-    const Upload result = upload(name, PhotoController::takePreview(), reason);
+    const Upload result = upload(PhotoController::takePreview(), reason);
     Q_EMIT saveFinished();
     if (result == Upload::OUTRUN) return saveBesideNewer();
     if (result == Upload::FAILED) {
@@ -321,8 +323,7 @@ bool WorkSpaceManager::saveBesideNewer() {
     return save(); // which asks for a name
 }
 
-WorkSpaceManager::Upload WorkSpaceManager::upload(const QString& name, const QImage& preview,
-                                                  const HeldBackError& reason) {
+WorkSpaceManager::Upload WorkSpaceManager::upload(const QImage& preview, const HeldBackError& reason) {
     const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace);
     if (!lock) return Upload::FAILED;
     ProgressProcess process(tr("Projekt speichern"), false, false);
@@ -339,7 +340,8 @@ WorkSpaceManager::Upload WorkSpaceManager::upload(const QString& name, const QIm
         m_knownStates.clear();
     }
 
-    const ModelWriter::S_ProjectData data = project->createModelData(name, lock.token(), false);
+    const ModelWriter::S_ProjectData data =
+        project->createModelData(project->getProjectFileName(), lock.token(), false);
     if (data.error) {
         logError("The project could not be written: " + data.message);
         return Upload::FAILED;

@@ -186,7 +186,7 @@ TEST_F(Projects, ChangesStayUntilTheyAreSavedOrGivenUp) {
     expectKept("the server has refused it");
     EXPECT_EQ(project().getProjectVersion(), version);
     EXPECT_FALSE(project().hasFile());
-    EXPECT_NE(project().getProjectFileName(), projectName);
+    EXPECT_EQ(project().getProjectFileName(), projectName) << "to be offered for the next try";
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Ungespeicherte Änderungen", "Fehler beim Speichern"}));
 
     ASSERT_TRUE(session.login());
