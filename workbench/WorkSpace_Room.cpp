@@ -204,12 +204,14 @@ bool WorkSpace::buildRoom() {
 
 void WorkSpace::clearKeepingIdentity(unsigned int token) {
     const std::string id = m_project->getProjectId();
+    const QByteArrayList knownStates = m_project->getKnownStates();
     const QString fileName = m_project->getProjectFileName();
     const QDate creationDate = m_project->getProjectCreationDate();
     const unsigned int version = m_project->getProjectVersion();
     const bool hasFile = m_project->hasFile();
     clear(false, token);
     m_project->setProjectId(id);
+    m_project->setKnownStates(knownStates);
     m_project->setProjectFileName(fileName, false);
     m_project->setProjectCreationDate(creationDate);
     m_project->setProjectVersion(version);

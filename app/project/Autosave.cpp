@@ -49,13 +49,19 @@ QString offerOf(const Autosave::Remains& remains) {
     QString text =
         Autosave::tr("Es gibt ungespeicherte Änderungen an „%1“ vom %2. Sollen sie wiederhergestellt werden?")
             .arg(name, dateLocale().toString(time, QLocale::ShortFormat));
-    if (!remains.stored.id.isEmpty() && !remains.continuesStored())
+    if (remains.isOutrun())
         text += "\n\n" + Autosave::tr("Das Projekt wurde seitdem gespeichert und bleibt, wie es ist. "
                                       "Die Änderungen kommen als eigenes Projekt zurück.");
     return text;
 }
 
 } // namespace
+
+bool Autosave::Remains::continuesStored() const {
+    if (stored.id.isEmpty()) return false;
+    if (work.knownStates.isEmpty()) return stored.version < work.version; // an earlier program has left it
+    return work.knownStates.contains(fingerprintOf(storedDocument));
+}
 
 Autosave::Autosave(Restorer restorer) : BaseController(nullptr), m_restorer(std::move(restorer)) {}
 
@@ -171,7 +177,8 @@ void Autosave::askToRestore() {
     const ProjectHeader work(document);
     const QByteArray storedDocument = downloadStored(work.id);
     const Remains remains{archive.path(), work, storedDocument, ProjectHeader(storedDocument)};
-    if (!document.isEmpty() && document == storedDocument) { // the run has ended before it knew of its save
+    // The run has ended before it knew of its save. Behind the document stands the note of an archive.
+    if (!storedDocument.isEmpty() && document.startsWith(storedDocument)) {
         m_archive = std::move(archive);
         drop();
         return offerRestore(); // of what others have left

@@ -25,8 +25,10 @@ public:
         QByteArray storedDocument; ///< empty when the server has no such project
         WORKBENCH::ProjectHeader stored;
 
-        /// Whether a save of the work would replace the very version that it was made from.
-        bool continuesStored() const { return !stored.id.isEmpty() && stored.version < work.version; }
+        /// Whether a save of the work would replace only what it was made from, or an earlier save of its
+        /// own.
+        bool continuesStored() const;
+        bool isOutrun() const { return !stored.id.isEmpty() && !continuesStored(); }
     };
     /// Opens it in place of the present project. False unless all of it is there.
     using Restorer = std::function<bool(const Remains& remains)>;

@@ -25,7 +25,6 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <QCryptographicHash>
 #include <QGuiApplication>
 #include <QInputDialog>
 #include <QMessageBox>
@@ -80,10 +79,6 @@ QString askForName(QWidget* parent, const QString& proposal) {
     while (dialog.exec())
         if (const QString name = dialog.textValue().simplified(); !name.isEmpty()) return name;
     return {};
-}
-
-QByteArray fingerprintOf(const QByteArray& document) {
-    return QCryptographicHash::hash(document, QCryptographicHash::Sha256);
 }
 
 QString notLoaded() {
@@ -219,7 +214,7 @@ bool WorkSpaceManager::loadProject(const QString& id) {
         const Result result = project->loadModel(document, false, token, false);
         // A project that was copied by hand still holds the id of its original, and would replace that.
         if (result.first && project->isWhole()) project->setProjectId(id.toStdString());
-        m_knownStates = {fingerprintOf(document)};
+        project->setKnownStates({fingerprintOf(document)});
         return result;
     };
     const auto [isLoaded, defect] = replaceProject(download, true);
@@ -337,7 +332,7 @@ WorkSpaceManager::Upload WorkSpaceManager::upload(const QImage& preview, const H
         const QString id = ProjectHandler().requestProjectId();
         if (id.isEmpty()) return Upload::FAILED;
         project->setProjectId(id.toStdString());
-        m_knownStates.clear();
+        project->setKnownStates({});
     }
 
     const ModelWriter::S_ProjectData data =
@@ -350,20 +345,24 @@ WorkSpaceManager::Upload WorkSpaceManager::upload(const QImage& preview, const H
     const PECScopedPusher sending(E_PEC_UPLOAD_MODEL_SECOND);
     const QString id = QString::fromStdString(project->getProjectId());
     auto undoSave = qScopeGuard([&project] {
-        project->noteFailedSave(); // only the id stays: the server may have the project nevertheless
+        // Only the id stays: the server may have the project nevertheless. The next autosave says so.
+        project->noteFailedSave();
+        project->noteFailedAutosave();
     });
-    if (!m_knownStates.isEmpty()) {
+    const QByteArrayList knownStates = project->getKnownStates();
+    if (!knownStates.isEmpty()) {
         const QByteArray stored = ProjectHandler().downloadProject(id);
-        if (!stored.isEmpty() && !m_knownStates.contains(fingerprintOf(stored))) return Upload::OUTRUN;
+        if (!stored.isEmpty() && !knownStates.contains(fingerprintOf(stored))) return Upload::OUTRUN;
         if (stored.isEmpty() && reason.isServerDead())
             return Upload::FAILED; // the wait for another answer would be as long
     }
-    m_knownStates << fingerprintOf(data.projectXml);
+    const QByteArray sent = fingerprintOf(data.projectXml);
+    project->setKnownStates(knownStates + QByteArrayList{sent});
     if (!ProjectHandler().uploadProject(
             {id, project->getProjectFileName(), data.projectXml, data.statisticsXml, preview}, step))
         return Upload::FAILED;
     undoSave.dismiss();
-    m_knownStates = {m_knownStates.last()};
+    project->setKnownStates({sent});
     project->noteSaved();
     return Upload::STORED;
 }
@@ -387,8 +386,9 @@ bool WorkSpaceManager::restore(const Autosave::Remains& remains) {
             Project& project = *m_workSpace->getProject();
             const Result loaded = project.loadModel(remains.path, true, token, false);
             project.setProjectVersion(unsigned(remains.work.version) - 1); // it was to become the next one
+            project.setKnownStates(remains.work.knownStates +
+                                   QByteArrayList{fingerprintOf(remains.storedDocument)});
             if (!remains.continuesStored()) project.setProjectId(NO_ID);
-            m_knownStates = {fingerprintOf(remains.storedDocument)};
             return loaded;
         },
         false);

@@ -4,8 +4,6 @@
 #include "app/project/Autosave.h"
 #include "globals/SmartPtr.h"
 
-#include <QByteArrayList>
-
 #include <functional>
 
 class QImage;
@@ -67,9 +65,6 @@ private:
     bool restore(const Autosave::Remains& remains); ///< false unless all of it is there
 
     const SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
-    /// Fingerprints of what the server can have of the project while nobody else has saved it: what was
-    /// opened or saved last, and later saves whose answer is missing. None for a new project.
-    QByteArrayList m_knownStates;
     Autosave m_autosave;
     QString m_loadedId; ///< also when the project came in part, and so is to be saved as another one
     bool m_isWorkKept = false;

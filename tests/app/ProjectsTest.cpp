@@ -1,5 +1,6 @@
 #include "app/JobQueue.h"
 #include "globals/files/DataFileCreator.h"
+#include "globals/files/DataFileReader.h"
 #include "globals/files/PassPhrase.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/frame/MainFrame.h"
@@ -69,20 +70,20 @@ struct Line : QTcpServer {
             QTcpSocket* const near = nextPendingConnection();
             auto* const far = new QTcpSocket(near);
             far->connectToHost(server.host(), quint16(server.port()));
-            connect(near, &QTcpSocket::readyRead, far, [this, near, far] {
+            const auto isStoring = std::make_shared<bool>(); // pages use other connections meanwhile
+            connect(near, &QTcpSocket::readyRead, far, [near, far, isStoring] {
                 const QByteArray data = near->readAll();
-                if (data.contains(" HTTP/1.1\r\n")) isStoring = data.startsWith("PUT ");
+                if (data.contains(" HTTP/1.1\r\n")) *isStoring = data.startsWith("PUT ");
                 far->write(data);
             });
-            connect(far, &QTcpSocket::readyRead, near, [this, near, far] {
-                if (isStoring && losesAnswers)
+            connect(far, &QTcpSocket::readyRead, near, [this, near, far, isStoring] {
+                if (*isStoring && losesAnswers)
                     near->abort();
                 else
                     near->write(far->readAll());
             });
         });
     }
-    bool isStoring = false;
     bool losesAnswers = false;
 };
 
@@ -462,6 +463,12 @@ TEST_F(Projects, WorkThatIsOlderThanItsProjectComesBackBesideIt) {
     messageBoxes.answer({QMessageBox::Apply});
     ASSERT_TRUE(projects().mayClose());
 
+    const QString key = passPhrase(PassPhrase::PROJECT_ARCHIVE);
+    const char* const entry = WORKBENCH::ModelWriter::ARCHIVE_ENTRY;
+    const QByteArray work = DataFileReader(autosave, key).getContentOfArchivedFile(entry);
+    const QByteArray ofAnEarlierProgram = work.left(work.indexOf("<?known-states"));
+    ASSERT_NE(work.size(), ofAnEarlierProgram.size());
+
     for (const bool isOlder : {false, true}) {
         projects().startEmptyProject();
         if (isOlder) {
@@ -469,15 +476,17 @@ TEST_F(Projects, WorkThatIsOlderThanItsProjectComesBackBesideIt) {
             furnish("");
             project().setDirty(true);
             ASSERT_TRUE(projects().save());
-            projects().startEmptyProject();
         }
-        messageBoxes.answer({QMessageBox::Yes});
-        projects().offerRestore();
-        EXPECT_EQ(project().getNumRooms(), 1U);
-        EXPECT_EQ(project().getProjectFileName(), projectName);
-        EXPECT_EQ(id(), isOlder ? "0" : saved);
-        EXPECT_EQ(project().hasFile(), !isOlder) << "or a save would replace the newer work";
-        EXPECT_TRUE(projects().rescue()) << "once more";
+        for (const QByteArray& document : {work, ofAnEarlierProgram}) {
+            projects().startEmptyProject();
+            ASSERT_TRUE(DataFileCreator().createArchivFromData({{entry, document}}, autosave, key));
+            messageBoxes.answer({QMessageBox::Yes});
+            projects().offerRestore();
+            EXPECT_EQ(project().getNumRooms(), 1U);
+            EXPECT_EQ(project().getProjectFileName(), projectName);
+            EXPECT_EQ(id(), isOlder ? "0" : saved);
+            EXPECT_EQ(project().hasFile(), !isOlder) << "or a save would replace the newer work";
+        }
     }
 }
 
@@ -549,21 +558,36 @@ TEST_F(Projects, WhoeverIsAloneSavesWithoutAQuestion) {
         project().setDirty(true);
         return projects().save();
     };
-    buildRoom();
-    for (const char* time : {"first", "later"}) {
-        line.losesAnswers = true;
-        EXPECT_FALSE(saves()) << time;
-        EXPECT_FALSE(saves()) << time;
-        EXPECT_TRUE(storage.hasProject(id())) << "only the answer is missing";
-        EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Fehler beim Speichern", "Fehler beim Speichern"}));
-        line.losesAnswers = false;
-        EXPECT_TRUE(saves()) << time;
-        EXPECT_TRUE(saves()) << time;
+    for (const bool restarts : {true, false}) {
+        projects().startEmptyProject();
+        buildRoom();
+        for (const char* time : {"first", "later"}) {
+            line.losesAnswers = true;
+            EXPECT_FALSE(saves()) << time;
+            EXPECT_FALSE(saves()) << time;
+            EXPECT_TRUE(storage.hasProject(id())) << "only the answer is missing";
+            EXPECT_EQ(messageBoxes.takeTitles(),
+                      QStringList({"Fehler beim Speichern", "Fehler beim Speichern"}));
+            line.losesAnswers = false;
+            if (restarts) {
+                furnish("");
+                messageBoxes.answer({QMessageBox::Apply, QMessageBox::Yes});
+                ASSERT_TRUE(projects().mayClose());
+                projects().startEmptyProject();
+                projects().offerRestore();
+                EXPECT_FALSE(messageBoxes.lastText().contains("eigenes Projekt")) << time;
+                EXPECT_EQ(project().getProjectFileName(), projectName);
+                messageBoxes.takeTitles();
+            }
+            EXPECT_TRUE(saves()) << time;
+            EXPECT_TRUE(saves()) << time;
+        }
+        EXPECT_EQ(storage.listProjects().size(), restarts ? 1U : 2U);
     }
     ASSERT_TRUE(QDir(QFileInfo(storage.projectFile(id())).path()).removeRecursively());
     EXPECT_TRUE(saves()) << "the stored one is gone";
     EXPECT_TRUE(storage.hasProject(id()));
-    EXPECT_EQ(storage.listProjects().size(), 1U);
+    EXPECT_EQ(storage.listProjects().size(), 2U);
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
 }
 

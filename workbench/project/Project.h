@@ -64,6 +64,11 @@ public:
     void setProjectVersion(unsigned int version) { m_document.version = version; }
     QString getLastEditClientVerion() const { return m_document.lastEditClientVersion; }
 
+    /// Fingerprints of what the server can have of the project while nobody else has saved it: what was
+    /// opened or saved last, and later saves whose answer is missing. None for a new project.
+    QByteArrayList getKnownStates() const { return m_document.knownStates; }
+    void setKnownStates(const QByteArrayList& states) { m_document.knownStates = states; }
+
     /// Without a suffix; the standard name until it has one. The floor plan bears the same name, unless
     /// another object has it.
     QString getProjectFileName() const;
@@ -188,6 +193,7 @@ private:
         Document();
 
         std::string id = "0";
+        QByteArrayList knownStates;
         unsigned int version = 0;
         QString lastEditClientVersion;
         QDate creationDate;

@@ -110,11 +110,10 @@ ProjectData Project::write(const QString& fileName, bool isForServer) {
 
 std::unique_ptr<ModelWriter> Project::writeDocument(const QString& fileName, bool isForServer) {
     nameFloorplan();
-    // Only a save that has failed can leave an id without a file. A restore would take that for a saved one.
-    const std::string id = hasFile() ? m_document.id : Document().id;
-    auto writer = std::make_unique<ModelWriter>(fileName, id, isForServer, m_document.creationDate,
+    auto writer = std::make_unique<ModelWriter>(fileName, m_document.id, isForServer, m_document.creationDate,
                                                 m_document.version + 1);
     writer->setProjectName(getProjectFileName());
+    writer->setKnownStates(m_document.knownStates);
     const SketchInFloorplan sketch(m_floorplan);
     const ChangedPlanNote changes(m_floorplan, !isForServer);
     writer->writeFloorplan(m_floorplan, m_workspace->getScene().environment.get(), false);

@@ -5,6 +5,7 @@
 #include "globals/logging/logging.h"
 #include "model/Floorplan.h"
 #include "workbench/projectfile/DocumentWriter.h"
+#include "workbench/projectfile/ProjectHeader.h"
 #include "workbench/projectfile/schemas.h"
 #include "workbench/projectfile/statistics.h"
 
@@ -64,8 +65,9 @@ ModelWriter::S_ProjectData ModelWriter::getProjectData() {
     if (m_finished || m_result.projectXml.isEmpty()) return m_result;
     m_finished = true;
 
-    const QString problem =
-        m_validate ? check(m_result.projectXml) : archive(m_result.projectXml, m_fileName);
+    const QString problem = m_validate
+                                ? check(m_result.projectXml)
+                                : archive(m_result.projectXml + noteOfKnownStates(m_knownStates), m_fileName);
     if (!problem.isEmpty()) {
         m_result.error = true;
         m_result.message = "Write project failed. " + problem;

@@ -2,7 +2,7 @@
 
 #include "globals/SmartPtr.h"
 
-#include <QByteArray>
+#include <QByteArrayList>
 #include <QDate>
 #include <QString>
 #include <string>
@@ -40,6 +40,9 @@ public:
     /// Stored in place of the floor plan's name, which can't be the project's when an object has that.
     void setProjectName(const QString& name) { m_projectName = name; }
 
+    /// For an archive, which says so behind the document.
+    void setKnownStates(const QByteArrayList& states) { m_knownStates = states; }
+
     /// Makes the whole document. The environment may be null. The flag makes no difference.
     bool writeFloorplan(const SmartPtr<MODEL::Floorplan>& floorplan, Environment* environment, bool = false);
 
@@ -56,6 +59,7 @@ private:
     const QDate m_created;
     const unsigned int m_projectVersion;
     QString m_projectName;
+    QByteArrayList m_knownStates;
     S_ProjectData m_result;
     bool m_finished = false;
 };

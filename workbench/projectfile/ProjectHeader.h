@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QByteArray>
+#include <QByteArrayList>
 #include <QString>
 
 namespace Brenlix::WORKBENCH {
@@ -13,6 +13,13 @@ struct ProjectHeader {
     QString id;
     int version = 0;
     QString name;
+    QByteArrayList knownStates; ///< see `noteOfKnownStates`
 };
+
+QByteArray fingerprintOf(const QByteArray& document);
+
+/// Goes behind the document in an archive, where readers of XML pass over it: the fingerprints of what the
+/// server could have of the project while nobody else had saved it.
+QByteArray noteOfKnownStates(const QByteArrayList& states);
 
 } // namespace Brenlix::WORKBENCH
