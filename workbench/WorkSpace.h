@@ -132,8 +132,9 @@ public:
 
     // Modes and tools
 
-    /// Leaving a changed floor plan asks the user and builds the room. False when the mode stays.
-    bool setWorkingMode(E_WorkingMode mode);
+    /// Leaving a changed floor plan asks the user and builds the room. False when the mode stays; who is told
+    /// that there can be no such room reads the `consequence` below.
+    bool setWorkingMode(E_WorkingMode mode, const QString& consequence = {});
     E_WorkingMode getWorkingMode() const { return m_workingMode; }
     E_WorkingMode getPreviousWorkingMode() const { return m_previousWorkingMode; }
     void setInputUsageHint(E_InputUsage hint);
@@ -273,7 +274,7 @@ private:
     const Selection& selection() const { return m_scene.selection; }
 
     void adaptSelectionTo(E_WorkingMode mode);
-    bool leaveChangedFloorPlan();
+    bool leaveChangedFloorPlan(const QString& consequence);
     bool closeChain(FLOORCONSTRUCT::Validator& validator);
     bool rebuildRoomOrDropEdits();
     bool dropFloorPlanEdits();

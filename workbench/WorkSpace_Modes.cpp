@@ -31,11 +31,12 @@ namespace {
 
 constexpr const char* LAST_TOOLS_GROUP = "LAST_WORKING_TOOLS";
 
-void tellIncomplete() {
+void tellIncomplete(const QString& consequence) {
     QMessageBox::information(
         nullptr, WorkSpace::tr("Unvollständiger Grundriss"),
         WorkSpace::tr("Der Grundriss ist noch nicht vollständig. \nBitte erstellen Sie mindestens 3 "
-                      "Wandpunkte um zum 3D-Modus zu wechseln."));
+                      "Wandpunkte um zum 3D-Modus zu wechseln.") +
+            consequence);
 }
 
 bool wantsChainClosed() {
@@ -93,14 +94,14 @@ Selection::Symbol symbolOf(WorkSpace::E_InputUsage tool) {
 
 } // namespace
 
-bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
+bool WorkSpace::setWorkingMode(E_WorkingMode mode, const QString& consequence) {
     if (mode < E_WM_FLOORPLAN || mode > E_WM_OBJECTS || mode == m_workingMode) return false;
     const PECScopedPusher changing(E_PEC_CHANGE_WORKING_MODE);
     const QScopedValueRollback<bool> switching(m_isSwitching, true);
     const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     const bool isComplete = construct->getNumConstructPoints() >= FloorConstruct::FEWEST_CORNERS;
     if (m_workingMode == E_WM_FLOORPLAN && !isComplete) {
-        tellIncomplete();
+        tellIncomplete(consequence);
         return false;
     }
     adaptSelectionTo(mode);
@@ -110,7 +111,7 @@ bool WorkSpace::setWorkingMode(E_WorkingMode mode) {
     if (draws)
         initializeProject();
     else if (isComplete && construct->isDirty())
-        succeeded = leaveChangedFloorPlan();
+        succeeded = leaveChangedFloorPlan(consequence);
     showConstructionOverlays(draws || !succeeded);
     if (!succeeded) return false;
 
@@ -138,7 +139,7 @@ void WorkSpace::adaptSelectionTo(E_WorkingMode mode) {
         selection().updateSymbols(false);
 }
 
-bool WorkSpace::leaveChangedFloorPlan() {
+bool WorkSpace::leaveChangedFloorPlan(const QString& consequence) {
     if (m_locked) return false;
     const SmartPtr<FloorConstruct> construct = m_constructionSpace->getFloorConstruct();
     Validator validator(construct);
@@ -149,7 +150,7 @@ bool WorkSpace::leaveChangedFloorPlan() {
         construct->setValid(validator.validate());
 
     if (!isClosed || !construct->isValid()) {
-        validator.printLastErrorMessage();
+        validator.printLastErrorMessage(consequence);
         return false;
     }
     return m_project->getNumRooms() == 0 ? buildRoom() : rebuildRoomOrDropEdits();

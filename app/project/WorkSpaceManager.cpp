@@ -176,7 +176,9 @@ QString WorkSpaceManager::getIdToResume() const {
 bool WorkSpaceManager::finishFloorPlan() {
     if (!isHalfEdited(*m_workSpace->getProject())) return true;
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW); // the questions are about what it shows
-    m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    m_workSpace->setWorkingMode(
+        WorkSpace::E_WM_OBJECTS,
+        "\n\n" + tr("Das Projekt wurde nicht gespeichert. Strg+Z nimmt die letzte Änderung zurück."));
     return !ConstructionSpace::getInstance()->getFloorConstruct()->isDirty(); // also when the user stays
 }
 

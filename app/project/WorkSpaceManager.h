@@ -30,7 +30,7 @@ public:
     bool closeProject(); ///< leaves an empty one, and the window as it is
     bool loadProject(const QString& id);
     bool save();
-    bool finishFloorPlan(); ///< builds or drops changes to the plan of a room that is built
+    bool finishFloorPlan(); ///< for a save: builds or drops changes to the plan of a room that is built
     bool mayClose();        ///< the program
     /// Of the stored project that is open when the program closes. Empty when there is none, or when unsaved
     /// work was kept, which the next start offers.

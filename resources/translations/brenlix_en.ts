@@ -1493,6 +1493,10 @@ be scaled</translation>
         <translation>The project has been changed. Do you want to save the changes?</translation>
     </message>
     <message>
+        <source>Das Projekt wurde nicht gespeichert. Strg+Z nimmt die letzte Änderung zurück.</source>
+        <translation>The project has not been saved. Ctrl+Z undoes the last change.</translation>
+    </message>
+    <message>
         <source>Verwerfen</source>
         <translation>Discard</translation>
     </message>

@@ -380,6 +380,37 @@ TEST_F(Projects, WhoDropsTheChangesToThePlanWhileSavingHasSaved) {
     }
 }
 
+TEST_F(Projects, WhoSavesAPlanThatMakesNoRoomLearnsThatNothingWasSavedAndHowToGoOn) {
+    buildRoom();
+    ASSERT_TRUE(projects().save());
+    furnish("");
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::SELECT_WALL_POINT).trigger();
+    QWidget* const view = window().getRenderWidget();
+    const QPoint middle = view->rect().center(), corner = middle + QPoint(120, 90);
+    QTest::mousePress(view, Qt::LeftButton, {}, corner);
+    for (const QPoint& place : {corner - QPoint(30, 10), middle + QPoint(-200, 0)}) {
+        QMouseEvent move(QEvent::MouseMove, place, Qt::NoButton, Qt::LeftButton, Qt::NoModifier);
+        QCoreApplication::sendEvent(view, &move);
+    }
+    QTest::mouseRelease(view, Qt::LeftButton, {}, middle + QPoint(-200, 0));
+
+    const auto expectAdvice = [this](const QStringList& titles) {
+        EXPECT_EQ(messageBoxes.takeTitles(), titles);
+        EXPECT_TRUE(messageBoxes.lastText().contains("nicht gespeichert. Strg+Z"));
+    };
+    EXPECT_FALSE(projects().save());
+    expectAdvice({"Überschneidende Wände"});
+    messageBoxes.answer({QMessageBox::Save});
+    EXPECT_FALSE(projects().mayClose());
+    expectAdvice({"Ungespeicherte Änderungen", "Überschneidende Wände"});
+    chooseMode(WorkSpace::E_WM_OBJECTS);
+    EXPECT_FALSE(messageBoxes.lastText().contains("gespeichert")) << "nobody wanted to save";
+
+    history().undo(0);
+    EXPECT_TRUE(projects().save());
+}
+
 TEST_F(Projects, AQuestionThatIsClosedCallsOffWhatHasAskedIt) {
     buildRoom();
     furnish("");

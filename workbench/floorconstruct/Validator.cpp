@@ -89,10 +89,6 @@ void restore(const ChangeLog<W>& changes) {
         showState(change.object, WIDGETS::E_WS_ERROR, change.before);
 }
 
-void warn(const QString& title, const QString& text) {
-    QMessageBox::warning(nullptr, title, text, QMessageBox::Ok, QMessageBox::NoButton);
-}
-
 } // namespace
 
 Validator::Validator(SmartPtr<FloorConstruct> floorConstruct) : m_floorConstruct(std::move(floorConstruct)) {}
@@ -181,7 +177,10 @@ void Validator::clearErrorChanges() {
     m_wallLineErrorChanges.clear();
 }
 
-void Validator::printLastErrorMessage() const {
+void Validator::printLastErrorMessage(const QString& consequence) const {
+    const auto warn = [&consequence](const QString& title, const QString& text) {
+        QMessageBox::warning(nullptr, title, text + consequence, QMessageBox::Ok, QMessageBox::NoButton);
+    };
     switch (m_lastError) {
     case NO_FAULT:
         return;

@@ -33,8 +33,8 @@ public:
     bool hasCuttedBaseBoards() const { return m_lastError == CUTTED_BASE_BOARDS; }
     bool hasValidGround() const { return m_lastError == NO_FAULT || hasCuttedBaseBoards(); }
     const Indices& getSharpEdgeIds() const { return m_sharpEdgeIds; }
-    /// In a modal box; nothing when the drawing passed.
-    void printLastErrorMessage() const;
+    /// In a modal box, with what follows from it; nothing when the drawing passed.
+    void printLastErrorMessage(const QString& consequence = {}) const;
 
     void clearWidgetErrorStates();
     /// Takes back all changes of marks that it remembers, and forgets them.
