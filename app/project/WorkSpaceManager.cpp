@@ -145,8 +145,7 @@ bool WorkSpaceManager::settleChanges(bool mayKeep) {
     case QMessageBox::Save:
         return save();
     case QMessageBox::Discard:
-        m_autosave.drop();
-        return true;
+        return true; // the autosave goes with the project
     case QMessageBox::Apply:
         if (m_autosave.force()) {
             m_autosave.leave();
@@ -188,8 +187,12 @@ bool WorkSpaceManager::newProject() {
     return closeProject() && windowManager().switchState(WindowManager::E_DS_RENDERVIEW);
 }
 
-bool WorkSpaceManager::closeProject() {
+bool WorkSpaceManager::closeProject(const std::function<bool()>& leave) {
     if (!settleChanges(false)) return false;
+    if (leave) {
+        const WorkSpaceLock noNewChanges = WorkSpaceLock::take(*m_workSpace); // nobody is asked about those
+        if (!noNewChanges || !leave()) return false;
+    }
     m_autosave.drop(); // the next project may be another user's
     return replaceProject({}, false).first;
 }
@@ -202,6 +205,7 @@ void WorkSpaceManager::startEmptyProject() {
 bool WorkSpaceManager::loadProject(const QString& id) {
     // The view is switched first: afterwards that would wipe the message of the load.
     if (!settleChanges(false) || !windowManager().switchState(WindowManager::E_DS_RENDERVIEW)) return false;
+    m_autosave.drop();
     QByteArray document;
     QString complaint = notLoaded();
     const auto download = [&](unsigned int token) -> Result {

@@ -26,8 +26,10 @@ public:
     void initGui() override;
 
     // Jobs. They ask the user where they have to, and answer false when the user or a failure stops them.
-    bool newProject();   ///< and shows it
-    bool closeProject(); ///< leaves an empty one, and the window as it is
+    bool newProject(); ///< and shows it
+    /// Leaves an empty one, and the window as it is. What `leave` does comes between the questions and the
+    /// end of the project, which stays with all its changes when that answers false.
+    bool closeProject(const std::function<bool()>& leave = {});
     bool loadProject(const QString& id);
     bool save();
     bool finishFloorPlan(); ///< for a save: builds or drops changes to the plan of a room that is built

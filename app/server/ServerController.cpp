@@ -106,7 +106,7 @@ void ServerController::disconnectFromServer() {
 
 bool ServerController::logOut(PROJECTMANAGER::WorkSpaceManager& projects) {
     if (!isSignedIn()) return true;
-    if (!projects.closeProject() || !stateHandler().logout()) return false;
+    if (!projects.closeProject([] { return stateHandler().logout(); })) return false;
     windowManager().resetBrowserWidgets();
     windowManager().switchState(WindowManager::E_DS_WEBVIEW);
     return true;

@@ -28,7 +28,7 @@ public:
     bool connectToServer(const QString& accessCode); ///< false when the user has been told why not
     void disconnectFromServer();
 
-    /// A job: closes the project first. False when the user keeps it, or the server fails.
+    /// A job, which also closes the project. False when the user keeps it, or the server fails.
     bool logOut(PROJECTMANAGER::WorkSpaceManager& projects);
 
     static bool isSignedIn();

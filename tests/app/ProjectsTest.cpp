@@ -622,6 +622,28 @@ TEST_F(Projects, WhoeverIsAloneSavesWithoutAQuestion) {
     EXPECT_EQ(messageBoxes.takeTitles(), QStringList());
 }
 
+TEST_F(Projects, ALogoutEndsTheProjectOnlyOnceTheServerHasAnswered) {
+    TESTS::TestServer server;
+    buildRoom();
+    projects().autosave();
+    const ::QObject observer;
+    ::QObject::connect(&session, &ApplicationStateHandler::userStateChanged, &observer, [] {
+        EXPECT_TRUE(workSpace().isLocked()) << "or what is drawn meanwhile would be lost";
+    });
+    for (const bool isReachable : {false, true}) {
+        isReachable ? void(server.start()) : server.stop();
+        messageBoxes.answer({QMessageBox::Discard});
+        Q_EMIT window().requestUserLogout();
+        EXPECT_EQ(project().getNumRooms(), isReachable ? 0U : 1U);
+        EXPECT_EQ(project().isDirty(false), !isReachable);
+        EXPECT_EQ(isAutosaveOffered(), !isReachable);
+        EXPECT_EQ(session.getCurrentUser().getState() == User::E_US_LOGGED_OUT, isReachable);
+    }
+    EXPECT_EQ(messageBoxes.takeTitles(),
+              QStringList(
+                  {"Ungespeicherte Änderungen", "Keine Verbindung zum Server", "Ungespeicherte Änderungen"}));
+}
+
 TEST_F(Projects, ASaveThatIsAskedForDuringAChangeIsMadeAfterIt) {
     buildRoom();
     ASSERT_TRUE(projects().save());
