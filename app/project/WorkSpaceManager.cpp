@@ -81,6 +81,11 @@ QString askForName(QWidget* parent, const QString& proposal) {
     return {};
 }
 
+/// The stored project keeps its name, and what is saved beside it can be told from it.
+void renameBesideStored(Project& project) {
+    project.setProjectFileName(project.getProjectFileName() + " (2)", false);
+}
+
 QString notLoaded() {
     return WorkSpaceManager::tr("Das Projekt konnte nicht geladen werden.");
 }
@@ -321,6 +326,7 @@ bool WorkSpaceManager::saveBesideNewer() {
     const ProjectPtr project = m_workSpace->getProject();
     project->setProjectId(NO_ID);
     project->setFile(false);
+    renameBesideStored(*project);
     return save(); // which asks for a name
 }
 
@@ -395,6 +401,7 @@ bool WorkSpaceManager::restore(const Autosave::Remains& remains) {
             project.setKnownStates(remains.work.knownStates +
                                    QByteArrayList{fingerprintOf(remains.storedDocument)});
             if (!remains.continuesStored()) project.setProjectId(NO_ID);
+            if (remains.isOutrun()) renameBesideStored(project);
             return loaded;
         },
         false);

@@ -514,7 +514,7 @@ TEST_F(Projects, WorkThatIsOlderThanItsProjectComesBackBesideIt) {
             messageBoxes.answer({QMessageBox::Yes});
             projects().offerRestore();
             EXPECT_EQ(project().getNumRooms(), 1U);
-            EXPECT_EQ(project().getProjectFileName(), projectName);
+            EXPECT_EQ(project().getProjectFileName(), isOlder ? projectName + " (2)" : projectName);
             EXPECT_EQ(id(), isOlder ? "0" : saved);
             EXPECT_EQ(project().hasFile(), !isOlder) << "or a save would replace the newer work";
         }
@@ -565,8 +565,12 @@ TEST_F(Projects, WhatAnotherProgramHasSavedMeanwhileStaysAsItIs) {
         EXPECT_TRUE(project().isDirty(false));
         EXPECT_EQ(id(), shared);
 
-        projectName = QString("Meine ") + opening;
+        const QString sharedName = project().getProjectFileName();
+        projectName.clear();
         messageBoxes.answer({QMessageBox::Save});
+        EXPECT_FALSE(projects().save()) << opening;
+        EXPECT_EQ(project().getProjectFileName(), sharedName + " (2)") << "is offered";
+        projectName = QString("Meine ") + opening;
         EXPECT_TRUE(projects().save()) << opening;
         EXPECT_EQ(messageBoxes.takeTitles(), QStringList({"Projekt speichern", "Projekt speichern"}));
         EXPECT_TRUE(TESTS::readFile(storage.projectFile(shared)) == theirs) << opening;
