@@ -148,8 +148,8 @@ void ApplicationStateHandler::handleResponse(const QDomElement& response) {
 }
 
 void ApplicationStateHandler::setUser(const User& user) {
-    if (user == m_user) return;
     m_user = user;
+    // Also for the same one, who signs in again when the server has ended the session.
     Q_EMIT userStateChanged(user.getState());
 }
 

@@ -47,6 +47,7 @@ public:
     void handleResponse(const QDomElement& response);
 
 Q_SIGNALS:
+    /// Also when somebody has signed in again.
     void userStateChanged(Brenlix::ROZOZODOZERI::User::E_UserState state);
 
     /// A newer version of the program lies in that file, and its check sum is right. Once for each version.

@@ -151,11 +151,18 @@ TEST_F(Pages, ThePortalSignsInAndStartsAProject) {
     state.logout();
     open("/de/");
     EXPECT_THAT(browser.text(), Not(HasSubstr("Secret")));
-    browser.click("#login");
-    ASSERT_TRUE(eventually([&] { return browser.find("#new").geometry().isValid(); }));
-    EXPECT_EQ(state.getCurrentUser().getState(), User::E_US_LOGGED_IN);
-    EXPECT_TRUE(eventually([&] { return browser.evaluate("document.readyState") == "complete"; }));
-    EXPECT_THAT(browser.text(), HasSubstr("Secret"));
+    const auto signIn = [this] {
+        browser.click("#login");
+        ASSERT_TRUE(eventually([&] { return browser.find("#new").geometry().isValid(); }));
+        EXPECT_EQ(state.getCurrentUser().getState(), User::E_US_LOGGED_IN);
+        EXPECT_TRUE(eventually([&] { return browser.evaluate("document.readyState") == "complete"; }));
+        EXPECT_THAT(browser.text(), HasSubstr("Secret"));
+    };
+    signIn();
+
+    ApplicationStateHandler().logout(); // the program's own doesn't hear that the session has ended
+    open("/de/");
+    signIn();
 
     browser.click("#new");
     ASSERT_TRUE(eventually([&] { return !actions.empty(); }));
