@@ -55,15 +55,17 @@ TEST_F(BuildingMapping, ASkirtingBoardWearsItsTextureAndIsPlainOnlyWhileItFollow
     wall1->addPlane(face);
     face->setRoom(room);
     strip->setParent(face.get());
-    const SmartPtr<MODEL::Plane> front = addPlane(strip), top = addPlane(strip);
-    for (const SmartPtr<MODEL::Plane>& plane : {front, top})
+    const SmartPtr<MODEL::Plane> front = addPlane(strip), top = addPlane(strip), undressed = addPlane(strip);
+    for (const SmartPtr<MODEL::Plane>& plane : {front, top, undressed})
         strip->addPlane(plane);
     wear(ground->getPlanes().front(), "black.jpg");
-    wear(front, "black.jpg");
+    wear(front, "Black.JPG");
     wear(top, "gray_up.bmp");
+    wear(undressed, "default_floor_diff.jpg");
     ASSERT_TRUE(mapping.mapAndAddFloorplan(floorplan));
     EXPECT_TRUE(isPlain(*front));
     EXPECT_FALSE(isPlain(*top));
+    EXPECT_TRUE(isPlain(*undressed));
 }
 
 TEST_F(BuildingMapping, SkirtingBoardsAreSeenOnlyFromTheRoomsSideOfTheirWall) {

@@ -179,17 +179,21 @@ const MODEL::EndStrip* boardWithFace(const BASE::BaseObject* object) {
     return plane ? dynamic_cast<const MODEL::EndStrip*>(plane->getParent()) : nullptr;
 }
 
-/// Until the user chooses something else for it, a board looks like the floor of its room.
+/// Until the user chooses something else for it, a board looks like the floor of its room. When that choice
+/// is removed it wears the system's floor.
 bool followsFloor(const MODEL::EndStrip& board, const BASE::Geometry& face) {
+    const auto lookOf = [](const BASE::Geometry& geometry) {
+        const SmartPtr<BASE::Material> material = geometry.getMaterial(0);
+        const SmartPtr<BASE::Texture> pattern = material ? material->getDiffuseTexture() : nullptr;
+        return std::pair(material ? material->getCatalogId() : "",
+                         QString::fromStdString(pattern ? pattern->getFileName() : "").toLower());
+    };
+    const std::pair systemFloor(std::string(), QString("default_floor_diff.jpg"));
+    if (lookOf(face) == systemFloor) return true;
     const SmartPtr<MODEL::Room> room = board.getParent() ? board.getParent()->getRoom() : nullptr;
     const SmartPtr<MODEL::Ground> ground = room ? room->getGround() : nullptr;
     if (!ground || ground->getPlanes().empty() || !ground->getPlanes().front()->getGeometry()) return false;
-    const auto looks = [](const BASE::Geometry& geometry) {
-        const SmartPtr<BASE::Material> material = geometry.getMaterial(0);
-        const SmartPtr<BASE::Texture> pattern = material ? material->getDiffuseTexture() : nullptr;
-        return std::pair(material ? material->getCatalogId() : "", pattern ? pattern->getFileName() : "");
-    };
-    return looks(face) == looks(*ground->getPlanes().front()->getGeometry());
+    return lookOf(face) == lookOf(*ground->getPlanes().front()->getGeometry());
 }
 
 /// Shows the mean colour of the textures. Boards are too narrow for the pattern of a floor: of a herringbone
