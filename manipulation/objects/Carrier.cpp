@@ -18,7 +18,7 @@ namespace {
 constexpr float UNEVEN = 3;    ///< cushions and blankets still count as level
 constexpr float NARROW = 5;    ///< handles and edges don't
 constexpr float OVERHANG = 20; ///< on the left and on the right, as televisions have it
-constexpr float INSIDE = .5;   ///< the surface, where a ray upwards meets what stands on it, but not itself
+constexpr float INSIDE = .5;   ///< the surface, where a ray upwards meets what stands on it
 
 } // namespace
 
@@ -45,9 +45,16 @@ std::optional<float> Carrier::heightAt(const Vector3& place, float from) const {
 }
 
 bool Carrier::hasHeadroom(const Vector3& point) const {
-    const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
-        point - Vector3(0, INSIDE, 0), {0, 1, 0}, true, m_ignored, true, MODEL::Object::getRTTIst());
-    return !above.hit || above.distance > m_size.y();
+    const auto isFree = [&](float start, bool excludesListed, const Objects& listed) {
+        const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
+            point + Vector3(0, start, 0), {0, 1, 0}, excludesListed, listed, true,
+            MODEL::Object::getRTTIst());
+        return !above.hit || above.point.y() > point.y() + m_size.y() - INSIDE;
+    };
+    // Of the piece itself only what is above counts: inside a thin top, the ray would meet its underside.
+    Objects notInTheWay = m_ignored;
+    notInTheWay.push_back(&m_carrier);
+    return isFree(-INSIDE, true, notInTheWay) && isFree(INSIDE, false, {&m_carrier});
 }
 
 bool Carrier::isLevelAt(const Vector3& point) const {

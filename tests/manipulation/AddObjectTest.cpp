@@ -24,7 +24,7 @@ using testing::IsEmpty;
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
               DINING_TABLE = 1018, DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028,
               ARMCHAIR = 1002, SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009,
-              PLANT = 1029, BATH = 1020;
+              PLANT = 1029, BATH = 1020, COOKER = 1014;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -252,6 +252,23 @@ TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     expectUprightFacing(chair, {0, 0, -1});
     EXPECT_NEAR(chair->getWorldMax().z(), edge + 11, 2) << "with its back outside";
     ogre.save("chair-below-table");
+}
+
+TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
+    const ObjectPtr cooker = putOnFloor(catalogObject(COOKER), {-100, -120});
+    const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {80, -100});
+    const ObjectPtr cloth = putOnTop(box({120, .2f, 60}), table);
+    for (const Vector3& eye : {Vector3(0, 900, 1), Vector3(0, 165, 140)}) {
+        lookFrom(eye, {0, 80, -110});
+        for (const ObjectPtr& carrier : {cooker, cloth})
+            for (const Vector3& way : {Vector3(0, 0, 0), Vector3(-8, 0, 15), Vector3(20, 0, -3)}) {
+                const Vector3 place = centreOf(carrier) + way;
+                const ObjectPtr lamp =
+                    add(modelUrl(TABLE_LAMP), {place.x(), carrier->getWorldMax().y(), place.z()});
+                EXPECT_EQ(lamp->getParent(), carrier.get());
+                undo();
+            }
+    }
 }
 
 TEST_F(AddingObjects, ANarrowRoomTakesLongThingsAlongItsWalls) {
