@@ -20,7 +20,9 @@ using Objects = std::vector<SmartPtr<BASE::BaseObject>>;
 // Centimetres.
 constexpr float KNEE_ROOM = 55;
 constexpr float BACKREST = 10; ///< with its slant
-constexpr float TALLEST_CHAIR = 130;
+constexpr float TABLE_TOP = 5; ///< its thickness; what is only as high as that stands beside it, in a row
+constexpr float TALLEST_CHAIR = 130, DEEPEST_CHAIR = 110;
+constexpr float WIDEST_CHAIR = 1.25f; ///< in depths, unlike most cupboards
 constexpr float GAP = 1;
 
 /// A chair, or anything else, in a place that it could take.
@@ -34,13 +36,20 @@ public:
         m_geometry.getTransformedMinMax(m_toScene, min, max);
         return max.y() - min.y();
     }
-    Vector3 front() const { return (m_toScene * Vector3(0, 0, 1) - m_toScene * Vector3()).normalized(); }
+    Vector3 front() const { return along({0, 0, 1}).normalized(); }
+
+    /// Before it has been loaded, only the size of a thing is known.
+    bool isChair() const {
+        const Vector3 size = m_geometry.getMax() - m_geometry.getMin();
+        const float width = along({size.x(), 0, 0}).length(), depth = along({0, 0, size.z()}).length();
+        return height() <= TALLEST_CHAIR && depth <= DEEPEST_CHAIR && width <= WIDEST_CHAIR * depth;
+    }
 
     /// Where it is taller than a seat, as points at the height of the knees: at its back, but all around for
     /// what is no chair.
     std::vector<Vector3> tallParts() const {
         const Vector3 min = m_geometry.getMin(), max = m_geometry.getMax();
-        const Vector3 ahead = m_toScene * Vector3(0, 0, max.z() - min.z()) - m_toScene * Vector3();
+        const Vector3 ahead = along({0, 0, max.z() - min.z()});
         const float depth = height() > TALLEST_CHAIR ? ahead.length() : std::min(BACKREST, ahead.length());
         std::vector<Vector3> parts;
         for (const float x : {min.x(), (min.x() + max.x()) / 2, max.x()}) {
@@ -57,49 +66,66 @@ public:
             const WRAPPER::S_RayCastResult top =
                 WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
                     part, {0, 1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
-            if (top.hit && top.distance < height() - KNEE_ROOM) return lookUp<MODEL::Object>(top.objectId);
+            if (top.hit && top.distance < height() - KNEE_ROOM - TABLE_TOP)
+                return lookUp<MODEL::Object>(top.objectId);
         }
         return nullptr;
     }
 
-    /// Backwards, until no tall part is below the table any more.
-    Vector3 wayOutOf(MODEL::Object& table) const {
+    /// Whether it would stand in any other furniture, closed ones such as wardrobes among them.
+    bool isInOthers(const Objects& ignored) const {
+        constexpr float ABOVE = 1000;
+        const std::vector<Vector3> parts = tallParts();
+        return std::any_of(parts.begin(), parts.end(), [&](const Vector3& part) {
+            const WRAPPER::S_RayCastResult below =
+                WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+                    part + Vector3(0, ABOVE, 0), {0, -1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
+            return below.hit && below.distance < ABOVE;
+        });
+    }
+
+    /// In that direction, until no tall part is below the table any more.
+    float wayOutOf(MODEL::Object& table, const Vector3& direction) const {
         const Carrier carrier(table, {}, {});
-        const Vector3 back = front().negated();
         float way = 0;
         for (const Vector3& part : tallParts())
-            way = std::max(way, carrier.wayOut(part, back));
-        return back * (way + GAP);
+            way = std::max(way, carrier.wayOut(part, direction));
+        return way + GAP;
     }
 
 private:
+    Vector3 along(const Vector3& way) const { return m_toScene * way - m_toScene * Vector3(); }
+
     BASE::Geometry& m_geometry;
     const BASE::Matrix4x4 m_toScene;
 };
 
 } // namespace
 
-BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& chair, const BASE::Pose& pose, const Objects& ignored) {
-    const SmartPtr<MODEL::Object> table = Seat(*chair, pose).tableAround(ignored);
+BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& thing, const BASE::Pose& pose, const Objects& ignored) {
+    const SmartPtr<MODEL::Object> table = Seat(*thing, pose).tableAround(ignored);
     if (!table) return pose;
+    const bool isChair = Seat(*thing, pose).isChair();
     const auto isFree = [&](const BASE::Pose& place) {
-        return WORKBENCH::findStand(chair, place, false).footing == WORKBENCH::Footing::FREE &&
-               !Seat(*chair, place).tableAround(ignored);
+        const Seat seat(*thing, place);
+        return WORKBENCH::findStand(thing, place, false).footing == WORKBENCH::Footing::FREE &&
+               !(isChair ? bool(seat.tableAround(ignored)) : seat.isInOthers(ignored));
     };
 
+    const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted();
     std::multimap<float, BASE::Pose> placesByWay;
     for (const double degrees : {180, 90, 270, 0}) {
         BASE::Pose turned = pose;
         turned.rotation = WORKBENCH::turnedBy(pose.rotation, degrees);
-        if (isFree(turned)) return turned;
-        placesByWay.emplace(Seat(*chair, turned).wayOutOf(*table).length(), turned);
-    }
-    const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted();
-    for (auto [way, place] : placesByWay) {
-        place.translation =
-            place.translation + (toFloor * Seat(*chair, place).wayOutOf(*table) - toFloor * Vector3());
+        const Vector3 back = Seat(*thing, turned).front().negated();
+        BASE::Pose place = isChair ? turned : pose;
         if (isFree(place)) return place;
+        const float way = Seat(*thing, place).wayOutOf(*table, back);
+        place.translation = place.translation + (toFloor * (back * way) - toFloor * Vector3());
+        placesByWay.emplace(way, place);
     }
+    for (const auto& [way, place] : placesByWay)
+        if (isFree(place)) return place;
     return pose;
 }
 

@@ -24,7 +24,7 @@ using testing::IsEmpty;
 constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
               DINING_TABLE = 1018, DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028,
               ARMCHAIR = 1002, SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009,
-              PLANT = 1029, BATH = 1020, COOKER = 1014;
+              PLANT = 1029, BATH = 1020, SINK = 1013, COOKER = 1014, FRIDGE = 1015;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -252,6 +252,20 @@ TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     expectUprightFacing(chair, {0, 0, -1});
     EXPECT_NEAR(chair->getWorldMax().z(), edge + 11, 2) << "with its back outside";
     ogre.save("chair-below-table");
+}
+
+TEST_F(AddingObjects, CupboardsFaceTheRoomBesideOthers) {
+    lookFrom({0, 900, 1}, {0, 0, 0});
+    const ObjectPtr unit = putOnFloor(catalogObject(BASE_UNIT), {-60, 0});
+    const float side = unit->getWorldMax().x();
+    for (const int article : {FRIDGE, SINK, BASE_UNIT, WARDROBE}) {
+        SCOPED_TRACE(article);
+        const float half = catalogObject(article)->getGeometry()->getMax().x();
+        const ObjectPtr cupboard = add(modelUrl(article), {side + half - 3, 0, 8});
+        expectUprightFacing(cupboard, {0, 0, 1});
+        EXPECT_NEAR(cupboard->getWorldMin().x(), side, 4);
+        undo();
+    }
 }
 
 TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
