@@ -4,6 +4,7 @@
 
 #include <QOffscreenSurface>
 #include <QOpenGLContext>
+#include <QOpenGLFunctions>
 
 #include <clocale>
 #include <stdexcept>
@@ -12,14 +13,17 @@ namespace Brenlix::RENDERHOST {
 
 namespace {
 
-/// OGRE calls functions that older ones lack, without looking.
-void requireUsableOpenGL() {
+/// OGRE calls functions that older ones lack, without looking. Answers how many samples a pixel can have.
+int requireUsableOpenGL() {
     QOffscreenSurface surface;
     surface.create();
     QOpenGLContext context;
-    if (!context.create() || !context.makeCurrent(&surface)) return; // OGRE will say what is wrong
+    if (!context.create() || !context.makeCurrent(&surface)) return 0; // OGRE will say what is wrong
     if (context.format().majorVersion() < 2 || !context.hasExtension("GL_EXT_framebuffer_object"))
         throw std::runtime_error("OpenGL 2 with framebuffer objects is needed.");
+    GLint mostSamples = 0;
+    context.functions()->glGetIntegerv(GL_MAX_SAMPLES, &mostSamples);
+    return mostSamples;
 }
 
 } // namespace
@@ -27,7 +31,7 @@ void requireUsableOpenGL() {
 OgreEngine::OgreEngine() {
     std::setlocale(LC_NUMERIC, "C"); // Qt sets the user's, and with a decimal comma OGRE misreads its scripts
     try {
-        requireUsableOpenGL();
+        m_mostSamples = requireUsableOpenGL();
         start();
     } catch (const std::exception& exception) {
         // It may be a plug-in's, whose code and texts go when it is unloaded together with the root.

@@ -23,10 +23,14 @@ public:
     /// gone leaves the driver with a picture of random size.
     void leaveViews();
 
+    int mostSamples() const { return m_mostSamples; } ///< for each pixel of an off-screen picture
+
 private:
     void start();
     void messageLogged(const Ogre::String& message, Ogre::LogMessageLevel level, bool, const Ogre::String&,
                        bool&) override;
+
+    int m_mostSamples = 0;
 
     // In the order in which they are made; they go the other way round.
     Ogre::LogManager m_logs;

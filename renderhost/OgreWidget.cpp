@@ -53,7 +53,7 @@ OgreWidget::S_GraphicsInfo OgreWidget::getGraphicsInfo() {
         Ogre::Root::getSingleton().getRenderSystem()->getCapabilities();
     return {QString::fromStdString(Ogre::RenderSystemCapabilities::vendorToString(card->getVendor())),
             QString::fromStdString(card->getDeviceName()),
-            QString::fromStdString(card->getDriverVersion().toString())};
+            QString::fromStdString(card->getDriverVersion().toString()), engine()->mostSamples()};
 }
 
 void OgreWidget::setLog(Log* log) {
@@ -119,8 +119,14 @@ bool OgreWidget::attachRenderWindow(const std::string& name) {
     }
 }
 
-void OgreWidget::setSamples(int samples) {
-    s_samples = samples;
+int OgreWidget::samplesOnOffer(int most) {
+    int best = 0;
+    if (!hasRenderSystem()) return best;
+    const Ogre::ConfigOptionMap options = Ogre::Root::getSingleton().getRenderSystem()->getConfigOptions();
+    for (const std::string& value : options.at("FSAA").possibleValues)
+        if (const int samples = Ogre::StringConverter::parseInt(value); samples <= most)
+            best = std::max(best, samples);
+    return best;
 }
 
 WId OgreWidget::prepareSurface() {

@@ -25,7 +25,8 @@ public:
     struct S_GraphicsInfo {
         QString vendor;
         QString device;
-        QString version; ///< of OpenGL
+        QString version;     ///< of OpenGL
+        int mostSamples = 0; ///< for each pixel of an off-screen picture
     };
 
     static void initOgre(); ///< a failure is logged; `hasOgreRoot` is false then
@@ -37,8 +38,10 @@ public:
     /// Where views and OGRE report to from now on; null stands for the active log.
     static void setLog(Log* log);
 
-    /// Samples per pixel of the views that are initialised from now on; 0 for no antialiasing.
-    static void setSamples(int samples);
+    /// Samples per pixel of the views that are initialised from now on; 0 for no antialiasing. Of more than
+    /// the card has for windows, it gets the next lower number that is on offer.
+    static void setSamples(int samples) { s_samples = samplesOnOffer(samples); }
+    static int samplesOnOffer(int most); ///< while OGRE is started
 
     explicit OgreWidget(QWidget* parent = nullptr, Qt::WindowFlags flags = {});
     ~OgreWidget() override;

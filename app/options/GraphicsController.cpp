@@ -48,12 +48,17 @@ GraphicsController::GraphicsController(QObject* parent)
             "The previous start ended in the test of the graphics hardware. Using the lowest quality.");
         m_started.limitTo(GraphicSettings::LOW);
     }
+    for (GraphicSettings* const settings : {&m_standard, &m_started})
+        settings->samples = OgreWidget::samplesOnOffer(settings->samples);
     m_started.store(m_device);
     OgreWidget::setSamples(m_started.samples);
 }
 
 void GraphicsController::applyOptions() const {
-    workSpace().setGraphicOptions(m_started.getOptions());
+    QMap<E_GraphicOption, QVariant> options = m_started.getOptions();
+    QVariant& samples = options[E_GO_OFFSCREEN_AA];
+    samples = std::min(samples.toInt(), OgreWidget::getGraphicsInfo().mostSamples);
+    workSpace().setGraphicOptions(options);
     ConfigManager::getInstance()->setSetting(GRAPHIC_SETTINGS, HARDWARE_HASH, workSpace().getHardwareHash());
 }
 

@@ -106,6 +106,7 @@ void GraphicOptionWidget::setAntialiasingSliderValues(const std::set<int>& value
         values.count(selected) ? int(std::distance(values.begin(), values.find(selected))) : 0;
     const QSignalBlocker quietSlider(m_antialiasingSlider), quietPage(this);
     m_antialiasingSlider->setRange(0, std::max(0, int(values.size()) - 1));
+    m_antialiasingSlider->setEnabled(values.size() > 1);
     m_antialiasingSlider->setValue(position);
     handleAntialiasingValueChange(position);
 }

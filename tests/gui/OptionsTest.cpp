@@ -57,11 +57,16 @@ TEST(GraphicOptions, ReportsSamplesAndFinishedDelaysButNoSetter) {
     page.setGraphicQualitySlider(2);
     page.setAutomaticReRenderSlider(2000);
 
-    QTest::keyClick(page.findChild<QSlider*>("sld_antialiasing"), Qt::Key_Right);
+    auto* const samples = page.findChild<QSlider*>("sld_antialiasing");
+    QTest::keyClick(samples, Qt::Key_Right);
     auto* const delay = page.findChild<QDoubleSpinBox*>();
     delay->selectAll();
     QTest::keyClicks(delay, "750\r");
     EXPECT_EQ(reported, (QList{8, 750}));
+
+    EXPECT_TRUE(samples->isEnabled());
+    page.setAntialiasingSliderValues({0}, 0);
+    EXPECT_FALSE(samples->isEnabled()) << "there is nothing to choose";
 }
 
 } // namespace Brenlix::TESTS

@@ -220,6 +220,17 @@ TEST(OgreWidget, AsksForANewPictureAfterItWasCovered) {
     EXPECT_EQ(notices[1], std::make_pair(QString("resized"), ogre.view.size()));
 }
 
+TEST(OgreWidget, HasASecondBufferAlsoWhenMoreSamplesAreWantedThanThereAre) {
+    OgreWidget::initOgre();
+    OgreWidget::setSamples(64);
+    OgreWidget view;
+    view.show();
+    ASSERT_TRUE(view.initialise("ogre_Render_Window"));
+    const QSurfaceFormat format = view.windowHandle()->format();
+    EXPECT_EQ(format.swapBehavior(), QSurfaceFormat::DoubleBuffer) << "or it flickers";
+    EXPECT_EQ(format.samples(), OgreWidget::getGraphicsInfo().mostSamples);
+}
+
 TEST(OgreWidget, OgreCanBeStartedAgainAfterItsEnd) {
     Log log("renderer", true);
     LogManager::getInstance()->setActiveLog(&log);
