@@ -3,10 +3,15 @@
 #include <QGuiApplication>
 #include <QPointer>
 #include <QStyleHints>
-#include <QTest>
 #include <QWindow>
+#include <QtCore/qtestsupport_core.h>
 
 #include <chrono>
+
+// Qt's own way for tests, as <QTest> has it.
+Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
+                                      Qt::MouseButtons state, Qt::MouseButton button, QEvent::Type type,
+                                      Qt::KeyboardModifiers mods, int timestamp);
 
 namespace Brenlix::TESTS {
 
