@@ -6,6 +6,7 @@
 #include "model/Floorplan.h"
 #include "tests/app/Program.h"
 #include "tests/gui/sliders.h"
+#include "tests/support/Hand.h"
 #include "workbench/WorkSpaceLock.h"
 #include "workbench/environment/Environment.h"
 #include "workbench/scene/WidgetManager.h"
@@ -28,6 +29,8 @@ struct PanelInProgram : testing::Test, Program {
         : panel(
               *static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))->getWidget(page)) {
         buildRoom();
+        static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))->showWidget(page);
+        unfoldAll(panel);
         project().setDirty(false);
     }
 
@@ -35,7 +38,7 @@ struct PanelInProgram : testing::Test, Program {
     Widget* part(const char* name) const {
         return panel.findChild<Widget*>(name);
     }
-    void press(const char* name) const { QTest::mouseClick(part(name), Qt::LeftButton); }
+    void press(const char* name) const { Hand().click(part(name)); }
     void undo() const { undoManager.getUndoAction()->trigger(); }
     void redo() const { undoManager.getRedoAction()->trigger(); }
 
@@ -154,7 +157,7 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     const float innerBefore = light(1)->getInnerAngle();
     dragHandle(power, {-20, -500});
     EXPECT_TRUE(workSpace().isLocked());
-    releaseHandle(power);
+    Hand().release();
     QTest::keyClick(part("cbb_property"), Qt::Key_T); // Tageslichtlampe
     typeBeside(inner, "171\r");
     EXPECT_EQ(light(1)->getPower(), 1);
@@ -170,12 +173,12 @@ TEST_F(Lamps, EachGestureIsOneStepOnTheSelectedLight) {
     EXPECT_EQ(light(1)->getPower(), 0.8f);
     EXPECT_EQ(textBeside(power), "80%") << "as it was before the drag";
 
-    QTest::mouseClick(entries().at(0), Qt::LeftButton);
+    Hand().click(entries().at(0));
     for (int step = 0; step < 3; ++step)
         redo();
     EXPECT_EQ(light(1)->getInnerAngle(), 85.5f);
     EXPECT_EQ(textBeside(power), "80%") << "it shows the other light";
-    QTest::mouseClick(entries().at(1), Qt::LeftButton);
+    Hand().click(entries().at(1));
     EXPECT_EQ(textBeside(inner), "171.0°");
 }
 
@@ -224,13 +227,13 @@ TEST_F(Lamps, KeepTheirPlaceInTheListWhenADeletionIsTakenBack) {
     static_cast<GUI::DockContainerWidget*>(window().getWidget(GUI::RIGHT_DOCK))->showWidget(GUI::LIGHT_PAGE);
     ASSERT_TRUE(QTest::qWaitFor([&] { return names().size() == 2; }));
     const auto before = names();
-    QTest::mouseClick(entries().at(0), Qt::LeftButton);
+    Hand().click(entries().at(0));
     press("btn_light_delete");
     undo();
     EXPECT_TRUE(QTest::qWaitFor([&] { return names() == before; }));
 
     const auto lock = WorkSpaceLock::take(workSpace(), false);
-    QTest::mouseClick(entries().at(1), Qt::LeftButton); // the first one again, with a new entry
+    Hand().click(entries().at(1)); // the first one again, with a new entry
     press("btn_light_delete");
     EXPECT_TRUE(QTest::qWaitFor([&] { return names() == before; })) << "the deletion was refused";
 }

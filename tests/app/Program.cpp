@@ -5,6 +5,7 @@
 #include "gui/frame/MainFrame.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/transport/TimeLimits.h"
+#include "tests/support/Hand.h"
 
 #include <QInputDialog>
 #include <QTest>
@@ -38,15 +39,13 @@ bool Program::eventFilter(QObject* watched, QEvent* event) {
 }
 
 void Program::chooseMode(WorkSpace::E_WorkingMode mode) {
-    window().gotoTab(mode); // the menu has the first one
+    const auto tabs = window().getMainWidget()->findChildren<QWidget*>("main_menu-tab_render");
+    Hand().click(tabs.at(mode - WorkSpace::E_WM_FLOORPLAN));
 }
 
 void Program::click(const QPoint& place) {
     QWidget* const view = window().getRenderWidget();
-    const QPoint position = view->rect().center() + place;
-    QMouseEvent move(QEvent::MouseMove, position, Qt::NoButton, Qt::NoButton, Qt::NoModifier);
-    QCoreApplication::sendEvent(view, &move);
-    QTest::mouseClick(view, Qt::LeftButton, {}, position);
+    Hand().click(view, view->rect().center() + place);
 }
 
 void Program::drawRoom() {

@@ -19,6 +19,8 @@
 #include "rozozodozeri/UrlManager.h"
 #include "rozozodozeri/WebWidget.h"
 #include "tests/app/Program.h"
+#include "tests/gui/sliders.h"
+#include "tests/support/Hand.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -65,7 +67,7 @@ struct PropertyPanels : testing::Test, Program {
             return button->isVisible() && button->defaultAction() == &action(id);
         });
         ASSERT_NE(found, buttons.end());
-        QTest::mouseClick(*found, Qt::LeftButton);
+        Hand().click(*found);
     }
 
     static void undo() { workSpace().getRedoUndoManager()->getUndoAction()->trigger(); }
@@ -201,7 +203,7 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueAlsoDrawsButErasesNothing) {
     QWidget& view = *window().getRenderWidget();
     QTest::keyClick(&view, Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(drawing().getPositions().size(), 4u);
-    QTest::mouseClick(&view, Qt::LeftButton, {}, view.rect().center() + QPoint(0, -93));
+    Hand().click(&view, view.rect().center() + QPoint(0, -93));
     EXPECT_EQ(drawing().getPositions().size(), 2u) << "the mouse hasn't moved since the undo";
 
     projects().startEmptyProject();
@@ -257,7 +259,7 @@ TEST_F(PropertyPanels, AClickBesideTheFieldsLeavesTheKeysToThe3dView) {
     for (QWidget* const target :
          {static_cast<QWidget*>(&section), section.findChild<QWidget*>("btn_switch_toggle")}) {
         field<GUI::RoomPropertiesWidget>(0).setFocus();
-        QTest::mouseClick(frame.windowHandle(), Qt::LeftButton, {}, target->mapTo(&frame, QPoint(1, 1)));
+        Hand().click(&frame, target->mapTo(&frame, QPoint(1, 1)));
         EXPECT_TRUE(window().getRenderWidget()->hasFocus()) << target->metaObject()->className();
     }
 }
@@ -422,9 +424,8 @@ TEST_F(PropertyPanels, TheLittlePlanShowsFurnitureFromItsFrontAndWallsAsTheyAre)
         return WORKBENCH::findObject(workSpace().getAllSelectedIds().at(0));
     };
     const auto align = [](const char* side) {
-        QTest::mouseClick(
-            panel<Panel>().findChild<QAbstractButton*>(QString("wid_object_settings-btn_snap_") + side),
-            Qt::LeftButton);
+        Hand().click(
+            panel<Panel>().findChild<QAbstractButton*>(QString("wid_object_settings-btn_snap_") + side));
     };
     buildRoom();
     action(Actions::FROM_ABOVE).trigger();
@@ -478,9 +479,10 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
     };
     const auto chooseLight = [] {
         rightDock().showWidget(GUI::LIGHT_PAGE);
-        auto* const entry =
-            rightDock().getWidget(GUI::LIGHT_PAGE)->findChild<GUI::LightsManagementElement*>();
-        if (!entry->isChecked()) QTest::mouseClick(entry, Qt::LeftButton);
+        const QWidget& page = *rightDock().getWidget(GUI::LIGHT_PAGE);
+        unfoldAll(page);
+        auto* const entry = page.findChild<GUI::LightsManagementElement*>();
+        if (!entry->isChecked()) Hand().click(entry);
     };
     const auto fold = [](bool folded) { window().setDockPanelVisible(Qt::RightDockWidgetArea, !folded); };
 

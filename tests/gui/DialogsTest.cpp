@@ -3,6 +3,7 @@
 #include "gui/dialogs/PasswordDialog.h"
 #include "gui/dialogs/StepRow.h"
 #include "tests/gui/WindowTest.h"
+#include "tests/support/Hand.h"
 
 #include <QLineEdit>
 #include <QProgressBar>
@@ -139,7 +140,7 @@ TEST(Launcher, ReachesOnlyThePageThatShows) {
 
     const QSignalSpy uninstalls(&launcher, qOverload<bool>(&LauncherWin::startUninstall));
     for (QPushButton* const button : launcher.findChildren<QPushButton*>())
-        if (button->isVisible()) QTest::mouseClick(button, Qt::LeftButton);
+        if (button->isVisible()) Hand().click(button);
     ASSERT_EQ(uninstalls.size(), 1);
     EXPECT_FALSE(uninstalls[0][0].toBool()) << "personal data stay unless the user says otherwise";
 }

@@ -1,11 +1,11 @@
 #include "globals/errorcodes/RuntimeStateManager.h"
 #include "globals/settings/ConfigManager.h"
-#include "gui/controls/SectionHeader.h"
 #include "gui/panels/EnvironmentSettingsWidget.h"
 #include "gui/panels/LightOptionWidget.h"
 #include "gui/panels/LightsManagementElement.h"
 #include "tests/gui/PropertyPanelTest.h"
 #include "tests/gui/sliders.h"
+#include "tests/support/Hand.h"
 
 #include <QComboBox>
 #include <QLabel>
@@ -25,6 +25,7 @@ protected:
     LightingPanel() {
         QObject::connect(&this->panel, &Panel::changeStarted, [this] { this->hear("("); });
         QObject::connect(&this->panel, &Panel::changeFinished, [this] { this->hear(")"); });
+        unfoldAll(this->panel);
     }
 
     QSlider* slider(const char* name, int index = 0) { return this->template part<QSlider>(name, index); }
@@ -100,7 +101,7 @@ TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
     dragHandle(height, {-500, 1000});
     QTest::qWait(Gesture::PAUSE_MS + 100);
     EXPECT_EQ(codes().back(), E_PEC_ENVIRONMENT_OPTION_2);
-    releaseHandle(height);
+    Hand().release();
     EXPECT_EQ(heard(), "( 2:-20 5:0 4:7000 2:87 5:1 4:6504 )");
     EXPECT_EQ(textBeside(height), "90.0°");
     EXPECT_EQ(codes(), before);
@@ -167,10 +168,7 @@ TEST_F(SunPanel, AStoredDaytimeIsNamedAgainUnlessItsLightWasChanged) {
 }
 
 TEST_F(SunPanel, TheSurroundingsAreSetOutsideAnyChange) {
-    for (SectionHeader* const header : panel.findChildren<SectionHeader*>())
-        header->setChecked(true);
     auto* const themes = part<QComboBox>("cbb_property", 1);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return themes->parentWidget()->parentWidget()->height() >= 78; }));
     panel.updateThemes({});
     EXPECT_FALSE(themes->isEnabled());
     panel.updateThemes({{4, "Wiese"}, {9, "Stadt"}});
@@ -213,16 +211,14 @@ TEST_F(LightPanel, OtherLightsLeaveTheSelectedOneAlone) {
     click("btn_light_delete");
     EXPECT_EQ(heard(), "( b14:46 ) b9");
 
-    QTest::mouseClick(entry(0), Qt::LeftButton);
+    Hand().click(entry(0));
     EXPECT_EQ(textBeside(power), "70%");
     EXPECT_EQ(compass->value(), -100);
     EXPECT_TRUE(power->isEnabled() && !compass->isEnabled()) << "it is no spot";
-    QTest::mouseClick(entry(0), Qt::LeftButton);
+    Hand().click(entry(0));
     EXPECT_FALSE(power->isEnabled() || entry(0)->isChecked()) << "a second click deselects it";
     EXPECT_EQ(heard(), "c7:true c7:false");
-    QTest::mouseClick(entry(0), Qt::LeftButton);
-    QTest::mouseDClick(entry(0), Qt::LeftButton);
-    QTest::mouseRelease(entry(0), Qt::LeftButton);
+    Hand().doubleClick(entry(0));
     EXPECT_TRUE(power->isEnabled() && entry(0)->isChecked()) << "a double click is one";
 }
 
@@ -264,7 +260,7 @@ TEST_F(LightPanel, NoChangeStaysOpen) {
 }
 
 TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
-    QTest::mouseClick(compass, Qt::LeftButton, {}, {compass->width() - 3, 13}); // on the groove
+    Hand().click(compass, {compass->width() - 3, 13}); // on the groove
     click("btn_switch_color_filter");
     QTest::keyClick(slider("sld_gradient_bg"), Qt::Key_End);
     QTest::keyClick(power, Qt::Key_Left);

@@ -1,10 +1,12 @@
 #include "gui/frame/KeyRouter.h"
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "tests/gui/PropertyPanelTest.h"
+#include "tests/support/Hand.h"
 
 #include <QDial>
 #include <QLabel>
 #include <QShortcut>
+#include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
 
@@ -71,10 +73,11 @@ TEST_F(ObjectPanel, DialAndFieldFollowEachOther) {
     auto* const dial = part<QDial>("dial_degree_property");
     type(TURN_Z, "359,5\r");
     EXPECT_EQ(dial->value(), 359);
-    QTest::mouseClick(dial, Qt::LeftButton, {}, {5, dial->height() / 2});
+    Hand().click(dial, {5, dial->height() / 2});
     EXPECT_NEAR(dial->value(), 90, 2);
     EXPECT_EQ(field(TURN_Z)->value(), dial->value());
-    EXPECT_EQ(heard(), "start 4:3:359.5 finish start 4:3:" + std::to_string(dial->value()));
+    EXPECT_THAT(heard(), testing::MatchesRegex("start 4:3:359.5 finish start( 4:3:[0-9]+)* 4:3:" +
+                                               std::to_string(dial->value())));
 
     panel.setRotationAxisState(E_RA_Z, true);
     click("btn_toggle_z_axis");

@@ -1,5 +1,6 @@
 #include "gui/options/GeneralOptionWidget.h"
 #include "gui/options/GraphicOptionWidget.h"
+#include "tests/support/Hand.h"
 
 #include <QComboBox>
 #include <QDoubleSpinBox>
@@ -26,6 +27,7 @@ TEST(GeneralOptions, WritesSizesRoundedAndExact) {
 
 TEST(GeneralOptions, OnlyTheUsersChangesCanBeApplied) {
     GeneralOptionWidget page;
+    page.show();
     auto* const apply = page.findChild<QPushButton*>("btn_property_highlighted");
     page.setApplyButtonEnabled(false);
     page.setConstructionUnit(E_MU_M);
@@ -39,9 +41,9 @@ TEST(GeneralOptions, OnlyTheUsersChangesCanBeApplied) {
     EXPECT_EQ(page.getArrangementUnit(), E_MU_CM) << "it follows the floor plan's";
     const QSignalSpy saved(&page, &GeneralOptionWidget::saveChanges),
         cleared(&page, &GeneralOptionWidget::clearLogs);
-    QTest::mouseClick(apply, Qt::LeftButton);
+    Hand().click(apply);
     for (QPushButton* const button : page.findChildren<QPushButton*>("btn_clear"))
-        QTest::mouseClick(button, Qt::LeftButton);
+        Hand().click(button);
     EXPECT_EQ(saved.size(), 1);
     EXPECT_EQ(cleared.size(), 1);
 }

@@ -2,6 +2,7 @@
 
 #include "globals/units/MeasurementManager.h"
 #include "gui/Skin.h"
+#include "tests/support/Hand.h"
 
 #include <QDoubleSpinBox>
 #include <QLabel>
@@ -47,10 +48,10 @@ protected:
     QDoubleSpinBox* field(int index) { return part<QDoubleSpinBox>("dsp_property", index); }
     std::string shown(int index) { return field(index)->text().toStdString(); }
 
-    void click(const QString& name, int index = 0) { QTest::mouseClick(part(name, index), Qt::LeftButton); }
+    void click(const QString& name, int index = 0) { Hand().click(part(name, index)); }
     void clickWords(const QString& words) {
         for (QLabel* const label : panel.template findChildren<QLabel*>())
-            if (label->text() == words) return QTest::mouseClick(label, Qt::LeftButton);
+            if (label->text() == words) return Hand().click(label);
         ADD_FAILURE() << words.toStdString();
     }
     void type(QWidget* target, const QString& keys) {

@@ -11,6 +11,7 @@
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/WebWidget.h"
 #include "tests/gui/WindowTest.h"
+#include "tests/support/Hand.h"
 #include "tests/support/MessageBoxes.h"
 
 #include <QAction>
@@ -203,7 +204,7 @@ TEST_F(WindowTest, DocksToolBarsAndActionsFollowTheView) {
     };
 
     for (int round = 0; round < 2; ++round) {
-        QTest::mouseClick(mode, Qt::LeftButton);
+        Hand().click(mode);
         ASSERT_EQ(manager.getCurrentCentralWidget(), manager.getRenderWidget());
         EXPECT_FALSE(dock->isVisible());
         manager.setDockPanelVisible(Qt::RightDockWidgetArea, true);
@@ -239,8 +240,7 @@ TEST_F(WindowTest, AToolChosenByMouseLeavesTheKeysToThe3dView) {
     ASSERT_TRUE(QTest::qWaitFor([&] { return manager.getRenderWidget()->hasFocus(); }));
 
     const QSignalSpy chosen(scale, &QAction::triggered);
-    QTest::mouseClick(frame.windowHandle(), Qt::LeftButton, {},
-                      bar->widgetForAction(scale)->mapTo(&frame, QPoint(5, 5)));
+    Hand().click(&frame, bar->widgetForAction(scale)->mapTo(&frame, QPoint(5, 5)));
     EXPECT_EQ(chosen.size(), 1);
     EXPECT_TRUE(manager.getRenderWidget()->hasFocus());
 }
@@ -266,7 +266,7 @@ TEST_F(WindowTest, The3dViewNeedsAUser) {
     EXPECT_FALSE(part("main_menu-logout_button")->isVisible());
 
     MessageBoxes boxes;
-    QTest::mouseClick(mode, Qt::LeftButton);
+    Hand().click(mode);
     EXPECT_TRUE(part<PushButton>("main_menu-menu_tab")->isChecked());
     EXPECT_FALSE(manager.switchAndShow("render_view"));
     EXPECT_EQ(manager.getCurrentState(), Manager::E_DS_MANAGEMENTVIEW);
@@ -380,11 +380,7 @@ TEST_F(WindowTest, ThePortalIsLoadedAnewWhenItShowsButNotWhatIsBeingTyped) {
 TEST_F(WindowTest, FollowsTheMouseThatHoldsItsTitle) {
     QWidget* const title = part("main_menu-title");
     const auto drag = [&](QPoint from, QPoint way) {
-        const QPoint start = title->mapToGlobal(from);
-        QTest::mousePress(title, Qt::LeftButton, {}, from);
-        QMouseEvent move(QEvent::MouseMove, from + way, start + way, Qt::LeftButton, Qt::LeftButton, {});
-        QCoreApplication::sendEvent(title, &move);
-        QTest::mouseRelease(title, Qt::LeftButton, {}, from);
+        Hand().drag(title, from, from + way);
         return frame.pos();
     };
     const QPoint place = frame.pos(), way(40, 30);
@@ -408,7 +404,7 @@ TEST_F(WindowTest, ADockChoosesItsPagesByIdAndLeavesWithTheLast) {
         dock->addWidget(id, new QWidget, true, false, {});
     EXPECT_FALSE(dock->addWidget("a", &frame, false, false, {}));
 
-    QTest::mouseClick(dock->getButtonForWidget("b"), Qt::LeftButton);
+    Hand().click(dock->getButtonForWidget("b"));
     dock->showLastWidget();
     dock->removeWidget("c");
     dock->showLastWidget();

@@ -3,6 +3,7 @@
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
 #include "renderhost/OgreWidget.h"
+#include "tests/support/Hand.h"
 #include "tests/support/TestServer.h"
 
 #include <QTest>
@@ -31,7 +32,7 @@ protected:
     Widget* part(const char* name) const {
         return frame.findChild<Widget*>(name);
     }
-    void click(const char* name) const { QTest::mouseClick(part(name), Qt::LeftButton); }
+    void click(const char* name) const { Hand().click(part(name)); }
 
     TestServer server;
     Manager& manager = (RENDERHOST::OgreWidget::initOgre(), *Manager::getInstance());

@@ -1,14 +1,30 @@
 #pragma once
 
+#include "gui/BaseWidget.h"
+#include "gui/controls/SectionHeader.h"
+#include "tests/support/Hand.h"
+
 #include <QAbstractSpinBox>
 #include <QApplication>
-#include <QMouseEvent>
 #include <QSlider>
 #include <QStyleOptionSlider>
 #include <QTest>
+#include <gtest/gtest.h>
 
 /// Using a panel's slider, and the field beside it, as a user does.
 namespace Brenlix::TESTS {
+
+/// What is folded can't be clicked.
+inline void unfoldAll(const QWidget& panel) {
+    for (GUI::SectionHeader* const header : panel.findChildren<GUI::SectionHeader*>())
+        header->setChecked(true);
+    const auto sections = panel.findChildren<GUI::BaseWidget*>();
+    EXPECT_TRUE(QTest::qWaitFor([&sections] {
+        return std::all_of(sections.begin(), sections.end(), [](const GUI::BaseWidget* section) {
+            return section->maximumHeight() >= section->sizeHint().height();
+        });
+    }));
+}
 
 inline QAbstractSpinBox* fieldBeside(const QSlider* slider) {
     return slider->parentWidget()->findChild<QAbstractSpinBox*>();
@@ -39,16 +55,12 @@ inline QPoint handleOf(const QSlider* slider) {
 /// Takes the handle and moves it by each of the distances, in pixels. It is still held afterwards.
 inline void dragHandle(QSlider* slider, std::initializer_list<int> distances) {
     QPoint at = handleOf(slider);
-    QTest::mousePress(slider, Qt::LeftButton, {}, at);
+    Hand().moveTo(slider, at);
+    Hand().press();
     for (const int distance : distances) {
         at.rx() += distance;
-        QMouseEvent move(QEvent::MouseMove, at, Qt::NoButton, Qt::LeftButton, {});
-        QApplication::sendEvent(slider, &move);
+        Hand().moveTo(slider, at);
     }
-}
-
-inline void releaseHandle(QSlider* slider) {
-    QTest::mouseRelease(slider, Qt::LeftButton, {}, handleOf(slider));
 }
 
 } // namespace Brenlix::TESTS

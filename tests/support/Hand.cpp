@@ -2,9 +2,11 @@
 
 #include <QGuiApplication>
 #include <QPointer>
+#include <QScrollArea>
 #include <QStyleHints>
 #include <QWindow>
 #include <QtCore/qtestsupport_core.h>
+#include <gtest/gtest.h>
 
 #include <chrono>
 
@@ -37,6 +39,15 @@ QWindow* windowAt(const QWidget* frame, QPoint screenPlace) {
     const QWidget* const seen = frame->childAt(place);
     if (!seen) return frame->windowHandle();
     return seen->windowHandle() ? seen->windowHandle() : seen->nativeParentWidget()->windowHandle();
+}
+
+void bringIntoView(QWidget* target, QPoint place) {
+    EXPECT_TRUE(target->isVisible()) << target->objectName().toStdString() << " can't be clicked";
+    for (QWidget* around = target->parentWidget(); around; around = around->parentWidget())
+        if (auto* const area = qobject_cast<QScrollArea*>(around)) {
+            const QPoint spot = target->mapTo(area->widget(), place);
+            area->ensureVisible(spot.x(), spot.y());
+        }
 }
 
 /// As Qt does when the screen tells of a press.
@@ -79,14 +90,17 @@ void Hand::drag(QWidget* target, QPoint from, QPoint to, Qt::MouseButton button)
 
 void Hand::moveTo(QWidget* target, QPoint place) const {
     constexpr int STEPS = 5;
-    const int stepMs = mouse().buttons ? m_pressMs / 2 : 5; // a thing is led with more care
+    const bool isLeading = mouse().buttons;
+    const int stepMs = isLeading ? m_pressMs / 2 : 5; // a thing is led with more care
+    if (!isLeading) bringIntoView(target, place);
     const QPoint from = mouse().place, to = target->mapToGlobal(place);
     for (int step = 1; step <= STEPS; ++step) {
         mouse().place = from + (to - from) * step / STEPS;
-        if (!mouse().buttons) mouse().window = windowAt(target->window(), mouse().place);
+        if (!isLeading) mouse().window = windowAt(target->window(), mouse().place);
         if (mouse().window) send(QEvent::MouseMove, Qt::NoButton);
         QTest::qWait(stepMs);
     }
+    if (!isLeading && target->mapToGlobal(place) != to) moveTo(target, place); // it is still unfolding
 }
 
 void Hand::press(Qt::MouseButton button) const {
@@ -108,6 +122,10 @@ void Hand::hold() const {
 void Hand::release(Qt::MouseButton button) const {
     mouse().buttons &= ~button;
     send(QEvent::MouseButtonRelease, button);
+}
+
+void Hand::letSlip() {
+    mouse().buttons = {};
 }
 
 ulong Hand::now() {

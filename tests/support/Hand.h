@@ -22,8 +22,8 @@ public:
     explicit Hand(Qt::KeyboardModifiers keys = {}, int pressMs = PRESS_MS)
         : m_keys(keys), m_pressMs(pressMs) {}
 
-    // Places count in the widget's own pixels; without one, it's the middle. Of two clicks at one place, the
-    // second waits until it is no double click.
+    // Places count in the widget's own pixels; without one, it's the middle. What lies further down is
+    // scrolled to. Of two clicks at one place, the second waits until it is no double click.
     void click(QWidget* target, QPoint place, Qt::MouseButton button = Qt::LeftButton) const;
     void click(QWidget* target) const { click(target, target->rect().center()); }
     void doubleClick(QWidget* target, QPoint place) const;
@@ -35,6 +35,7 @@ public:
     void press(Qt::MouseButton button = Qt::LeftButton) const;
     void hold() const; ///< as long as a click does, with its trembling
     void release(Qt::MouseButton button = Qt::LeftButton) const;
+    static void letSlip(); ///< another program's window takes the releases
 
     static ulong now(); ///< as events tell it
 
