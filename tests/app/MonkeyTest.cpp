@@ -148,14 +148,14 @@ struct Abuse : testing::Test, TESTS::Program {
         cleanState = present;
     }
 
-    /// What a step of the history may have changed. In the plan, that is more than a file keeps.
+    /// What a step of the history may have changed.
     static QStringList describeUndoable() {
         if (workSpace().getWorkingMode() != WorkSpace::E_WM_FLOORPLAN) {
             const WORKBENCH::Environment& sky = *workSpace().getEnvironment();
-            return describeLasting() << QString("sun %1 in %2, ambient light %3")
-                                            .arg(sky.getSunVisibility())
-                                            .arg(sky.getSunLongitude())
-                                            .arg(sky.getAmbientAttenuation());
+            return describe() << QString("sun %1 in %2, ambient light %3")
+                                     .arg(sky.getSunVisibility())
+                                     .arg(sky.getSunLongitude())
+                                     .arg(sky.getAmbientAttenuation());
         }
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
         const auto selected = MANIPULATION::ConstructElement::selected();
@@ -184,7 +184,7 @@ struct Abuse : testing::Test, TESTS::Program {
         const bool mayBeBack = hasLeftStep || steps->stack()->index() > index + 1;
         const QString after = describeSteps();
         if (!mayBeBack && !before.isEmpty() && !after.isEmpty() && before != after) {
-            EXPECT_NE(differences(describeUndoable(), project), "")
+            EXPECT_FALSE(describeUndoable() == project)
                 << "and yet from " << before.toStdString() << " to " << after.toStdString();
         }
     }

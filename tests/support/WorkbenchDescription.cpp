@@ -91,11 +91,11 @@ QStringList describeWorkSpace(WORKBENCH::WorkSpace& workSpace, const Ogre::Scene
         EXPECT_TRUE(registered.count(id)) << id;
         EXPECT_TRUE(TOOLBOX::CollisionHandler::getInstance()->updateObject(object)) << id;
         EXPECT_EQ(WRAPPER::placeOf(*scene.getSceneNode(id))->getName(), parent);
-        // Where a point of it lies, as several sets of angles are one rotation.
-        lines << QString("%1 on %2 at %3 with %4, %5, %6")
+        // Where a point far off lies: several sets of angles are one rotation, and a small turn shows.
+        lines << QString("%1 on %2 at %3 with %4, %5, %6, '%7'")
                      .arg(id.c_str(), parent.c_str(), textOf(object->getTranslation()),
-                          textOf(object->getWorldMatrix() * Vector3(1, 2, 3)), textOf(object->getScaling()),
-                          inScene(scene, id));
+                          textOf(object->getWorldMatrix() * Vector3(100, 200, 300)),
+                          textOf(object->getScaling()), inScene(scene, id), object->getName().c_str());
     }
     for (const auto& plane : found.getFoundPlanes()) {
         const std::string id = plane->getObjectId();
@@ -111,10 +111,12 @@ QStringList describeWorkSpace(WORKBENCH::WorkSpace& workSpace, const Ogre::Scene
     const WORKBENCH::Environment& sky = *workSpace.getEnvironment();
     lines << "sun " + textOf(Vector3(sky.getSunLatitude(), sky.getSunDiffuseTemperatur(), sky.getSunPower()));
     const auto plot = COMMANDS::GroundPlot().read();
+    constexpr float PARTS = 10000; // its numbers are shares of the whole area
     lines << QString("plot '%1' %2 %3")
                  .arg(plot.fileName.c_str(),
-                      textOf(Vector3(plot.translation.x(), plot.translation.y(), float(plot.rotation))),
-                      textOf(Vector3(plot.scale.x(), plot.scale.y(), 0)));
+                      textOf(Vector3(plot.translation.x(), plot.translation.y(), float(plot.rotation)) *
+                             PARTS),
+                      textOf(Vector3(plot.scale.x(), plot.scale.y(), 0) * PARTS));
     for (const SmartPtr<MODEL::Room>& room : floorplan->getRooms())
         lines << QString("%1 boards").arg(room->getGround()->getEndStrips().size());
     lines.sort();
