@@ -12,6 +12,7 @@
 #include "model/Plane.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/UrlManager.h"
+#include "tests/gui/sliders.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
@@ -27,6 +28,7 @@
 #include <QMimeData>
 #include <QScrollBar>
 #include <QTest>
+#include <QToolButton>
 #include <gtest/gtest.h>
 
 #include <iostream>
@@ -39,7 +41,7 @@ using WORKBENCH::WorkSpace;
 
 namespace {
 
-constexpr int PAUSE_MS = 70; ///< between the moves of a drag, which has to last to be one
+constexpr int PAUSE_MS = 70; ///< as long as one looks at what has come up
 
 constexpr int MODELS[] = {1001, 1003, 1006, 1008, 1016, 1019, 1026, 1026, 1027,
                           1028, 1030, 1031, 1031, 1032, 1033, 1033, 1034};
@@ -149,12 +151,13 @@ void Monkey::click() {
     takeTool({Actions::DRAW_WALLS, Actions::DRAW_WALLS, Actions::SELECT_WALL_POINT,
               Actions::DELETE_WALL_POINT, Actions::SELECT_SURFACE, Actions::REMOVE_MATERIAL,
               Actions::SELECT_OBJECT, Actions::SELECT_OBJECT, Actions::DELETE_OBJECT});
-    m_view.setFocus();
     if (oneIn(8)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift}), true);
     clickAt(interesting());
     if (oneIn(6)) {
         note("  and again");
-        sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+        press(Qt::LeftButton);
+        hand().hold();
+        if (oneIn(3)) moveTo(interesting());
     }
     letGo();
     disturb();
@@ -168,13 +171,12 @@ void Monkey::drag() {
     const QPoint from = interesting();
     const QPoint to = oneIn(3) ? interesting() : from + QPoint(between(-50, 50), between(-50, 50));
     note(QString("  drag %1 to %2").arg(textOf(from), textOf(to)));
-    m_view.setFocus();
     moveTo(from);
-    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
-    glideTo((from + to) / 2);
+    press(Qt::LeftButton);
+    moveTo((from + to) / 2);
     if (oneIn(3)) setKey(anyOf({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Alt}), true);
     disturb();
-    glideTo(to);
+    moveTo(to);
 }
 
 void Monkey::holdKeys() {
@@ -230,13 +232,12 @@ void Monkey::drop() {
 void Monkey::moveCamera() {
     if (!oneIn(3)) return trigger(Program::action(Actions::RESET_CAMERA));
     note("  look around");
-    m_view.setFocus();
     moveTo(somewhere());
     QWheelEvent wheel(m_pointer, m_view.mapToGlobal(m_pointer), {}, {0, anyOf({-120, 120})}, {}, {},
                       Qt::NoScrollPhase, false);
     QApplication::sendEvent(&m_view, &wheel);
-    sendMouse(QEvent::MouseButtonPress, Qt::RightButton);
-    glideTo(m_pointer + QPoint(between(-30, 30), between(-30, 30)));
+    press(Qt::RightButton);
+    moveTo(m_pointer + QPoint(between(-30, 30), between(-30, 30)));
     disturb();
 }
 
@@ -247,11 +248,12 @@ void Monkey::disturb() {
     case 1:
         note("  another window comes up");
         m_buttons = {}; // it gets the releases
+        Hand::letSlip();
         m_keys.clear();
         return QApplication::setActiveWindow(nullptr);
     case 2:
         note("  right button");
-        return sendMouse(QEvent::MouseButtonPress, Qt::RightButton);
+        return press(Qt::RightButton);
     case 3:
         return setKey(anyOf({Qt::Key_Space, Qt::Key_Up, Qt::Key_W}), true);
     case 4:
@@ -287,7 +289,8 @@ QWidget* Monkey::turnToPanel() {
         mode() == WorkSpace::E_WM_FLOORPLAN
             ? GUI::FLOORPLAN_PAGE
             : anyOf({GUI::OBJECT_PAGE, GUI::OBJECT_PAGE, GUI::LIGHT_PAGE, GUI::LIGHT_PAGE, GUI::SUN_PAGE});
-    if (dock.getActiveWidgetId() != name) dock.showWidget(name);
+    QWidget* const tab = dock.getButtonForWidget(name);
+    if (dock.getActiveWidgetId() != name && tab && tab->isVisible()) clickOn(*tab);
     return dock.getActiveWidgetId() == name ? dock.getWidget(name) : nullptr;
 }
 
@@ -317,9 +320,7 @@ void Monkey::typeAndLeave() {
     const QString number = QString::number(between(1, 400));
     const bool quits = oneIn(3);
     note(QString("  type %1 and %2").arg(number, quits ? "quit" : "save"));
-    bringWindowUp();
-    field.setFocus();
-    field.selectAll();
+    clickOn(field);
     QTest::keyClicks(&field, number);
     if (quits)
         m_program.messageBoxes.answer({anyOf({QMessageBox::Save, QMessageBox::Discard, QMessageBox::Cancel}),
@@ -331,17 +332,17 @@ void Monkey::typeAndLeave() {
 void Monkey::operate(QWidget& control) {
     note(QString("  %1 '%2' in '%3'")
              .arg(control.metaObject()->className(), control.objectName(), control.parent()->objectName()));
-    bringWindowUp();
-    if (control.focusPolicy() & Qt::ClickFocus) control.setFocus();
-    if (auto* const button = qobject_cast<QAbstractButton*>(&control)) return button->click();
+    if (auto* const slider = qobject_cast<QSlider*>(&control))
+        return hand().drag(slider, handleOf(slider),
+                           {between(0, slider->width() - 1), between(0, slider->height() - 1)});
+    clickOn(control);
+    if (qobject_cast<QAbstractButton*>(&control) || qobject_cast<QAbstractSlider*>(&control)) return;
     if (auto* const field = qobject_cast<QAbstractSpinBox*>(&control)) return enterNumber(*field);
-    if (qobject_cast<QComboBox*>(&control))
-        return QTest::keyClick(&control, anyOf({Qt::Key_Up, Qt::Key_Down}));
-    if (auto* const slider = qobject_cast<QAbstractSlider*>(&control)) {
-        slider->setSliderDown(true);
-        for (int moves = between(1, 3); moves > 0; --moves)
-            slider->setSliderPosition(between(slider->minimum(), slider->maximum()));
-        return slider->setSliderDown(false);
+    if (qobject_cast<QComboBox*>(&control)) {
+        QWidget* const list = QApplication::activePopupWidget();
+        if (!list) return;
+        QTest::keyClick(list, anyOf({Qt::Key_Up, Qt::Key_Down}));
+        return QTest::keyClick(list, anyOf({Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}));
     }
     QTest::keyClicks(&control, anyOf({"a", " ", "<&\"", "Wall_1"}));
     QTest::keyClick(&control, Qt::Key_Return);
@@ -351,7 +352,6 @@ void Monkey::enterNumber(QAbstractSpinBox& field) {
     if (oneIn(3)) return QTest::keyClick(&field, anyOf({Qt::Key_Up, Qt::Key_Down, Qt::Key_PageUp}));
     const int number = anyOf({0, between(1, 9), between(10, 99), between(100, 400), between(-400, 0), 99999});
     note(QString("  type %1").arg(number));
-    field.selectAll();
     QTest::keyClicks(&field, QString::number(number));
     if (!oneIn(4)) QTest::keyClick(&field, Qt::Key_Return);
 }
@@ -379,7 +379,7 @@ void Monkey::undoOrRedo() {
         QAction& action = redoes ? *history.getRedoAction() : *history.getUndoAction();
         if (!action.isEnabled()) return;
         note(redoes ? "  redo " + history.redoText() : "  undo " + history.undoText());
-        action.trigger();
+        trigger(action);
     }
 }
 
@@ -410,7 +410,21 @@ void Monkey::takeTool(std::initializer_list<Actions::Id> tools) {
 void Monkey::trigger(QAction& action) {
     if (!isOffered(action)) return;
     note("  " + action.objectName());
-    action.trigger();
+    const auto buttons = Program::window().getMainWidget()->findChildren<QToolButton*>();
+    const auto button = std::find_if(buttons.begin(), buttons.end(), [&action](const QToolButton* each) {
+        return each->isVisible() && each->defaultAction() == &action;
+    });
+    if (button == buttons.end() || m_buttons) return action.trigger(); // by its key
+    bool isTaken = false;
+    const QObject ear;
+    QObject::connect(&action, &QAction::triggered, &ear, [&isTaken] { isTaken = true; });
+    clickOn(**button);
+    EXPECT_TRUE(isTaken) << "a lost click on " << action.objectName().toStdString();
+}
+
+void Monkey::clickOn(QWidget& control) {
+    bringWindowUp();
+    hand().click(&control);
 }
 
 // Hands
@@ -427,23 +441,27 @@ QPoint Monkey::interesting() {
     return QRectF(m_view.rect()).contains(x, y) ? QPointF(x, y).toPoint() : somewhere();
 }
 
+Hand Monkey::hand() const {
+    return Hand(modifiers());
+}
+
 void Monkey::moveTo(const QPoint& pixel) {
     m_pointer = pixel;
-    sendMouse(QEvent::MouseMove, Qt::NoButton);
+    hand().moveTo(&m_view, pixel);
+}
+
+void Monkey::press(Qt::MouseButton button) {
+    if (m_buttons & button) return;
+    bringWindowUp();
+    m_buttons |= button;
+    hand().press(button);
 }
 
 void Monkey::clickAt(const QPoint& pixel) {
     note("  click " + textOf(pixel));
-    moveTo(pixel);
-    sendMouse(QEvent::MouseButtonPress, Qt::LeftButton);
-    sendMouse(QEvent::MouseButtonRelease, Qt::LeftButton);
-}
-
-void Monkey::glideTo(const QPoint& pixel) {
-    for (const QPoint& each : {(m_pointer + pixel) / 2, pixel}) {
-        moveTo(each);
-        QTest::qWait(PAUSE_MS);
-    }
+    m_pointer = pixel;
+    bringWindowUp();
+    hand().click(&m_view, pixel);
 }
 
 Qt::KeyboardModifiers Monkey::modifiers() const {
@@ -457,13 +475,6 @@ Qt::KeyboardModifiers Monkey::modifiers() const {
 /// In a window that isn't up, nobody presses anything.
 void Monkey::bringWindowUp() {
     if (!QApplication::activeWindow()) QApplication::setActiveWindow(Program::window().getMainWidget());
-}
-
-void Monkey::sendMouse(QEvent::Type type, Qt::MouseButton button) {
-    if (type == QEvent::MouseButtonPress) bringWindowUp();
-    m_buttons.setFlag(button, type != QEvent::MouseButtonRelease);
-    QMouseEvent event(type, m_pointer, m_view.mapToGlobal(m_pointer), button, m_buttons, modifiers());
-    QApplication::sendEvent(&m_view, &event);
 }
 
 void Monkey::setKey(int key, bool down) {
@@ -482,7 +493,10 @@ void Monkey::setKey(int key, bool down) {
 
 void Monkey::letGo() {
     for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton})
-        if (m_buttons & button) sendMouse(QEvent::MouseButtonRelease, button);
+        if (m_buttons & button) {
+            m_buttons &= ~button;
+            hand().release(button);
+        }
     while (!m_keys.isEmpty())
         setKey(anyOf(m_keys), false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/app/Program.h"
+#include "tests/support/Hand.h"
 
 #include <QRandomGenerator>
 
@@ -45,14 +46,15 @@ private:
     QPoint somewhere();   ///< in the view
     QPoint interesting(); ///< mostly on something that the mode works with
     void takeTool(std::initializer_list<Actions::Id> tools);
-    void trigger(QAction& action); ///< if the user could
+    void trigger(QAction& action); ///< by its button, if the user could
 
+    Hand hand() const; ///< with the keys that are down
     void moveTo(const QPoint& pixel);
     void clickAt(const QPoint& pixel);
-    void glideTo(const QPoint& pixel);
+    void clickOn(QWidget& control);
+    void press(Qt::MouseButton button);
     Qt::KeyboardModifiers modifiers() const;
     void bringWindowUp();
-    void sendMouse(QEvent::Type type, Qt::MouseButton button);
     void setKey(int key, bool down);
     void letGo(); ///< of all buttons and keys
 
