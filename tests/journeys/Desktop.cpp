@@ -107,15 +107,33 @@ QImage Desktop::picture() const {
 
 // Acting
 
-void Desktop::moveTo(QPoint point) {
-    point = point * m_scale + mainArea().topLeft();
-    send({"mousemove", QString::number(point.x()), QString::number(point.y())});
+QStringList Desktop::glide(QPoint from, QPoint to, const char* pause) const {
+    constexpr int STEPS = 5;
+    QStringList moves;
+    for (int step = 1; step <= STEPS; ++step) {
+        const QPoint place = onScreen(from + (to - from) * step / STEPS);
+        moves << "mousemove" << QString::number(place.x()) << QString::number(place.y()) << "sleep" << pause;
+    }
+    return moves;
 }
 
+void Desktop::moveTo(QPoint point) {
+    send(glide(std::exchange(m_pointer, point), point, "0.01"));
+}
+
+// Nobody's finger waits for the program, so each of these is sent in one go.
+
 void Desktop::click(QPoint point) {
-    moveTo(point - QPoint(1, 0)); // a hand arrives by way of the neighbourhood
-    moveTo(point);
-    send({"click", "1"});
+    const QStringList press{"mousedown", "1", "sleep", "0.05"};
+    const QStringList tremble{"mousemove_relative", "1", "0", "sleep", "0.025",
+                              "mousemove_relative", "0", "1", "sleep", "0.025"};
+    send(glide(std::exchange(m_pointer, point), point, "0.01") + press + tremble +
+         QStringList{"mouseup", "1"});
+}
+
+void Desktop::drag(QPoint from, QPoint to) {
+    const QStringList press{"mousedown", "1", "sleep", "0.1"}, release{"sleep", "0.1", "mouseup", "1"};
+    send(glide(std::exchange(m_pointer, to), from, "0.01") + press + glide(from, to, "0.1") + release);
 }
 
 void Desktop::enter(const QString& text) {

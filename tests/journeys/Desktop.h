@@ -16,8 +16,8 @@ void waitFor(const QString& what, const std::function<bool()>& isThere);
 /// A screen with a window manager, a mouse and a keyboard that no other test uses.
 ///
 /// Points count from the corner of the program's main window, in the pixels of `places.h`: on a fine screen
-/// the desktop enlarges all windows, and here only this class knows of it. Every input returns once the
-/// program has taken it.
+/// the desktop enlarges all windows, and here only this class knows of it. The mouse is in a person's hand:
+/// it glides, and a press lasts and trembles. Every input returns once the program has taken it.
 class Desktop {
 public:
     static constexpr char MAIN_TITLE[] = "brenlix";
@@ -34,6 +34,7 @@ public:
 
     void moveTo(QPoint point);
     void click(QPoint point);
+    void drag(QPoint from, QPoint to);
     void pressButton() { send({"mousedown", "1"}); }
     void releaseButton() { send({"mouseup", "1"}); }
     void key(const QString& key) { send({"key", key}); }
@@ -45,6 +46,8 @@ private:
 
     WindowId mainWindow() const; ///< 0 while there is none
     QRect mainArea() const;
+    QPoint onScreen(QPoint point) const { return point * m_scale + mainArea().topLeft(); }
+    QStringList glide(QPoint from, QPoint to, const char* pause) const; ///< between the moves, in seconds
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;
@@ -56,6 +59,7 @@ private:
     _XDisplay* m_display = nullptr;
     WindowId m_root = 0;
     QProcess m_windowManager;
+    QPoint m_pointer;
     long m_numPings = 0;
 };
 

@@ -71,14 +71,14 @@ struct Home : TESTS::Journey {
 
     void enter(QPoint field, const QString& number) {
         m_desktop.click(field);
-        m_desktop.key("ctrl+a");
         m_desktop.enter(number);
     }
 
-    /// Until the button for it is off.
-    void repeat(const QString& key, QPoint button) {
+    /// Undoes or redoes all: no click is lost, and after the last one the button is off.
+    void exhaust(QPoint button, size_t steps) {
+        for (; steps > 0; --steps)
+            m_desktop.click(button);
         waitUntil("the end of the history", [&] {
-            m_desktop.key(key);
             const QImage window = m_desktop.picture();
             return isEnabled(window, PHOTO) && !isEnabled(window, button);
         });
@@ -239,17 +239,18 @@ TEST_F(HomeOnAFineScreen, TheFurnishingIsUndoneAndRedoneAndTheRoomRebuilt) {
     chooseMode(FURNISHING_MODE);
     saveAs("Wohnzimmer");
     const QString bare = saved();
-    place({OPENINGS[0], OPENINGS[1]});
-    place(FURNITURE);
+    std::vector<Piece> pieces(OPENINGS.begin(), OPENINGS.begin() + 2);
+    pieces.insert(pieces.end(), FURNITURE.begin(), FURNITURE.end());
+    place(pieces);
     const QString furnished = saved();
     station("furnished");
 
-    repeat("ctrl+z", UNDO);
+    exhaust(UNDO, pieces.size());
     save();
     station("undone");
     EXPECT_EQ(difference(saved(), bare), "");
 
-    repeat("ctrl+y", REDO);
+    exhaust(REDO, pieces.size());
     save();
     station("redone");
     EXPECT_EQ(difference(saved(), furnished), "");
@@ -258,7 +259,7 @@ TEST_F(HomeOnAFineScreen, TheFurnishingIsUndoneAndRedoneAndTheRoomRebuilt) {
     chooseMode(PLAN_MODE);
     m_desktop.click(SELECT_IN_PLAN);
     station("the plan again");
-    drag(LAST_CORNER, LAST_CORNER - QPoint(60, 0));
+    m_desktop.drag(LAST_CORNER, LAST_CORNER - QPoint(60, 0));
     waitForProject(UNSAVED);
     station("a corner moved");
     m_desktop.click(FURNISHING_MODE);

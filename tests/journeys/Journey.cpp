@@ -173,15 +173,6 @@ void Journey::chooseMode(QPoint tab) {
     waitForMode(tab);
 }
 
-void Journey::drag(QPoint from, QPoint to) {
-    constexpr int STEPS = 5;
-    m_desktop.moveTo(from);
-    m_desktop.pressButton();
-    for (int step = 1; step <= STEPS; ++step)
-        m_desktop.moveTo(from + (to - from) * step / STEPS);
-    m_desktop.releaseButton();
-}
-
 void Journey::pickUp(const Article& article) {
     // The tab of the page that shows is underlined, and its tiles have their pictures.
     waitUntil("the page of the catalog", [&] {

@@ -48,7 +48,6 @@ protected:
     void answer(const QString& dialogTitle, const QString& key);
     void drawRoom(); ///< an L, whose inner corner lies near the origin
     void chooseMode(QPoint tab);
-    void drag(QPoint from, QPoint to);
     void pickUp(const PLACES::Article& article);
     /// Without letting go. The target is in centimetres, as `toScreen` sees it.
     void carry(const PLACES::Article& article, QVector3D target);
