@@ -423,8 +423,15 @@ void Monkey::trigger(QAction& action) {
 }
 
 void Monkey::clickOn(QWidget& control) {
-    bringWindowUp();
-    hand().click(&control);
+    if (oneIn(2)) {
+        bringWindowUp();
+        return hand().click(&control);
+    }
+    // With a steady hand. A move would press a button anew that has forgotten it.
+    hand().moveTo(&control, control.rect().center());
+    press(Qt::LeftButton);
+    QTest::qWait(Hand::PRESS_MS);
+    letGo(Qt::LeftButton);
 }
 
 // Hands
@@ -491,12 +498,15 @@ void Monkey::setKey(int key, bool down) {
     QApplication::sendEvent(&m_view, &event);
 }
 
+void Monkey::letGo(Qt::MouseButton button) {
+    if (!(m_buttons & button)) return;
+    m_buttons &= ~button;
+    hand().release(button);
+}
+
 void Monkey::letGo() {
-    for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton})
-        if (m_buttons & button) {
-            m_buttons &= ~button;
-            hand().release(button);
-        }
+    letGo(Qt::LeftButton);
+    letGo(Qt::RightButton);
     while (!m_keys.isEmpty())
         setKey(anyOf(m_keys), false);
 }

@@ -56,6 +56,7 @@ private:
     Qt::KeyboardModifiers modifiers() const;
     void bringWindowUp();
     void setKey(int key, bool down);
+    void letGo(Qt::MouseButton button);
     void letGo(); ///< of all buttons and keys
 
     int between(int least, int most) { return m_random.bounded(least, most + 1); }

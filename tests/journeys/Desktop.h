@@ -60,6 +60,7 @@ private:
     WindowId m_root = 0;
     QProcess m_windowManager;
     QPoint m_pointer;
+    bool m_isSteady = false;
     long m_numPings = 0;
 };
 
