@@ -18,6 +18,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/picking/BackwardMapping.h"
 
+#include <QAbstractItemView>
 #include <QAbstractSlider>
 #include <QAbstractSpinBox>
 #include <QComboBox>
@@ -41,7 +42,8 @@ using WORKBENCH::WorkSpace;
 
 namespace {
 
-constexpr int PAUSE_MS = 70; ///< as long as one looks at what has come up
+constexpr int PAUSE_MS = 70;     ///< as long as one looks at what has come up
+constexpr int FOLDING_MS = 1000; ///< of the highest section of a panel
 
 constexpr int MODELS[] = {1001, 1003, 1006, 1008, 1016, 1019, 1026, 1026, 1027,
                           1028, 1030, 1031, 1031, 1032, 1033, 1033, 1034};
@@ -336,10 +338,12 @@ void Monkey::operate(QWidget& control) {
         return hand().drag(slider, handleOf(slider),
                            {between(0, slider->width() - 1), between(0, slider->height() - 1)});
     clickOn(control);
+    if (qobject_cast<GUI::SectionHeader*>(&control)) return QTest::qWait(FOLDING_MS);
     if (qobject_cast<QAbstractButton*>(&control) || qobject_cast<QAbstractSlider*>(&control)) return;
     if (auto* const field = qobject_cast<QAbstractSpinBox*>(&control)) return enterNumber(*field);
     if (qobject_cast<QComboBox*>(&control)) {
-        QWidget* const list = QApplication::activePopupWidget();
+        const QWidget* const popup = QApplication::activePopupWidget();
+        QWidget* const list = popup ? popup->findChild<QAbstractItemView*>() : nullptr;
         if (!list) return;
         QTest::keyClick(list, anyOf({Qt::Key_Up, Qt::Key_Down}));
         return QTest::keyClick(list, anyOf({Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}));

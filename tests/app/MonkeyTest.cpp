@@ -181,7 +181,8 @@ struct Abuse : testing::Test, TESTS::Program {
         const int index = steps->stack()->index();
         hasLeftStep = false;
         gesture();
-        const bool mayBeBack = hasLeftStep || steps->stack()->index() > index + 1;
+        const int way = steps->stack()->index() - index;
+        const bool mayBeBack = hasLeftStep || way > 1 || way < 0;
         const QString after = describeSteps();
         if (!mayBeBack && !before.isEmpty() && !after.isEmpty() && before != after) {
             EXPECT_FALSE(describeUndoable() == project)
