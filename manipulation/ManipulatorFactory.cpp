@@ -50,19 +50,19 @@ namespace {
 
 constexpr int HOLD_TO_MOVE_MS = 750;
 
-/// Shows a page of the right-hand dock; one with an address is a browser, which loads it.
-void showInfoWidget(const QString& page, bool openDock, const QUrl& url = {}) {
-    if (!GUI::WindowManager::hasInstance()) return;
-    GUI::WindowManager* const windows = GUI::WindowManager::getInstance();
-    auto* const dock = qobject_cast<GUI::DockContainerWidget*>(windows->getWidget(GUI::RIGHT_DOCK));
+GUI::DockContainerWidget* findInfoDock() {
+    if (!GUI::WindowManager::hasInstance()) return nullptr;
+    return qobject_cast<GUI::DockContainerWidget*>(
+        GUI::WindowManager::getInstance()->getWidget(GUI::RIGHT_DOCK));
+}
+
+/// Shows a page of the right-hand dock.
+void showInfoWidget(const QString& page, bool openDock) {
+    GUI::DockContainerWidget* const dock = findInfoDock();
     if (!dock) return;
+    GUI::WindowManager* const windows = GUI::WindowManager::getInstance();
     if (openDock && !windows->isDockPanelVisible(Qt::RightDockWidgetArea))
         windows->toggleDockAreaButton(Qt::RightDockWidgetArea);
-    if (!url.isEmpty()) {
-        auto* const browser = qobject_cast<GUI::BrowserWidget*>(dock->getWidget(page));
-        if (!browser) return;
-        browser->getWebWidget()->load(url);
-    }
     dock->showWidget(page);
 }
 
@@ -278,11 +278,18 @@ void ManipulatorFactory::showPickedMaterial() {
     const SmartPtr<MODEL::Plane> plane = lookUp<MODEL::Plane>(m_query->getResultObjectId());
     if (!plane || !plane->getGeometry()) return;
     const auto layer = plane->getGeometry()->getMaterialLayer(0);
-    if (!layer || !layer->getMaterial() || layer->getMaterial()->getCatalogId().empty()) return;
-    showInfoWidget(
-        GUI::MATERIAL_INFO_PAGE, true,
-        UrlManager::getInstance()->getUrl(UrlManager::E_UT_MATERIAL_PAGE,
-                                          QString::fromStdString(layer->getMaterial()->getCatalogId())));
+    GUI::DockContainerWidget* const dock = findInfoDock();
+    auto* const browser =
+        dock ? qobject_cast<GUI::BrowserWidget*>(dock->getWidget(GUI::MATERIAL_INFO_PAGE)) : nullptr;
+    if (!layer || !layer->getMaterial() || !browser) return;
+
+    // What isn't from the catalog calls for no page, but one that shows must not go on telling of another.
+    const BASE::Material& material = *layer->getMaterial();
+    const bool isArticle = !material.getCatalogId().empty();
+    browser->getWebWidget()->load(UrlManager::getInstance()->getUrl(
+        UrlManager::E_UT_MATERIAL_PAGE,
+        QString::fromStdString(isArticle ? material.getCatalogId() : material.getName())));
+    if (isArticle) showInfoWidget(GUI::MATERIAL_INFO_PAGE, true);
 }
 
 bool ManipulatorFactory::pickForPress(const QMouseEvent& event) {

@@ -8,7 +8,8 @@
 #include "workbench/commands/CreateLightCmd.h"
 
 #include <QSignalSpy>
-#include <gtest/gtest.h>
+#include <QWebFrame>
+#include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
 namespace {
@@ -93,6 +94,14 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     ASSERT_TRUE(loaded.wait());
     EXPECT_EQ(browser->getWebWidget()->url().fileName().toStdString(),
               floor()->getGeometry()->getMaterial(0)->getCatalogId());
+
+    useTool(WorkSpace::E_IU_REMOVE_TEXTURE);
+    click(pixelOfPlan({150, 100}));
+    useTool(WorkSpace::E_IU_NONE);
+    doubleClick(pixelOfPlan({150, 100}));
+    ASSERT_TRUE(loaded.wait());
+    EXPECT_THAT(browser->getWebWidget()->page()->mainFrame()->toPlainText().toStdString(),
+                testing::HasSubstr("Dazu steht nichts im Katalog"));
 
     workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN);
     useTool(WorkSpace::E_IU_SELECT_WALL_POINT); // its manipulator runs all the time
