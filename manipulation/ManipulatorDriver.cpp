@@ -32,6 +32,23 @@ bool selectsInFloorPlan() {
     return workSpace && workSpace->getInputUsageHint() == WorkSpace::E_IU_SELECT_WALL_POINT;
 }
 
+/// Its press takes hold of something. Those of the others act at once, which only a click may do.
+bool isDraggingTool() {
+    const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
+    switch (workSpace ? workSpace->getInputUsageHint() : WorkSpace::E_IU_NONE) {
+    case WorkSpace::E_IU_SELECT_WALL_POINT:
+    case WorkSpace::E_IU_MOVE_OBJECT:
+    case WorkSpace::E_IU_ROTATE_OBJECT:
+    case WorkSpace::E_IU_SCALE_OBJECT:
+    case WorkSpace::E_IU_MOVE_GROUND_PLOT:
+    case WorkSpace::E_IU_SCALE_GROUND_PLOT:
+    case WorkSpace::E_IU_MOVE_LIGHT:
+        return true;
+    default:
+        return false;
+    }
+}
+
 } // namespace
 
 ManipulatorDriver::~ManipulatorDriver() {
@@ -48,11 +65,10 @@ bool ManipulatorDriver::handleEvent(QEvent* event) {
     case QEvent::MouseButtonRelease:
         return handleMouseRelease(static_cast<QMouseEvent*>(event));
     case QEvent::MouseButtonPress:
-    case QEvent::MouseButtonDblClick: {
-        const bool used = deliver(event);
-        if (static_cast<QMouseEvent*>(event)->button() == Qt::RightButton) m_rightButtonTaken = used;
-        return used;
-    }
+    case QEvent::MouseButtonDblClick:
+        return handleMousePress(static_cast<QMouseEvent*>(event));
+    case QEvent::MouseMove:
+        return handleMouseMove(static_cast<QMouseEvent*>(event));
     case QEvent::FocusOut:  // ends gestures, and begins none
         m_heldKeys.clear(); // their releases go to another window
         return m_manipulator && deliver(event);
@@ -85,7 +101,41 @@ bool ManipulatorDriver::handleKeyRelease(QKeyEvent* event) {
     return held.taken;
 }
 
+bool ManipulatorDriver::handleMousePress(QMouseEvent* event) {
+    if ((event->buttons() & ~Qt::RightButton) == event->button()) {
+        m_press.emplace(*event);
+        m_drag.reset();
+    }
+    const bool used = deliver(event);
+    if (event->button() == Qt::RightButton) m_rightButtonTaken = used;
+    return used;
+}
+
+bool ManipulatorDriver::handleMouseMove(QMouseEvent* event) {
+    if (m_press && !event->buttons().testFlag(m_press->button())) m_press.reset(); // released elsewhere
+    if (!m_press) return deliver(event);
+    if (!m_drag) {
+        if (m_press->isClick(*event)) return isRunning();
+        beginDrag();
+    }
+    QMouseEvent move = *event;
+    move.setLocalPos(event->localPos() + *m_drag);
+    return deliver(&move);
+}
+
+/// The second press of a double click has shown a page, and taken hold of nothing yet.
+void ManipulatorDriver::beginDrag() {
+    m_drag = m_press->shiftOfPicture();
+    if (!m_press->isSecondOfDoubleClick() || !isDraggingTool()) return;
+    QMouseEvent press = m_press->asSinglePress();
+    deliver(&press);
+}
+
 bool ManipulatorDriver::handleMouseRelease(QMouseEvent* event) {
+    if (m_press && m_press->button() == event->button()) {
+        event->setLocalPos(m_drag ? event->localPos() + *m_drag : QPointF(m_press->position()));
+        m_press.reset();
+    }
     const bool right = event->button() == Qt::RightButton;
     if (right && !std::exchange(m_rightButtonTaken, false)) return false;
     if (!m_busy) return deliver(event) || right;

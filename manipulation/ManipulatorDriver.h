@@ -2,11 +2,13 @@
 
 #include "manipulation/ManipulatorBase.h"
 #include "manipulation/ManipulatorFactory.h"
+#include "manipulation/Press.h"
 
 #include <QObject>
 #include <deque>
 #include <functional>
 #include <map>
+#include <optional>
 
 class QKeyEvent;
 class QMouseEvent;
@@ -14,7 +16,8 @@ class QMouseEvent;
 namespace Brenlix::MANIPULATION {
 
 /// Leads the input of the 3D view to the one manipulator that runs, or to the factory for a new one, and ends
-/// that manipulator when its time has come.
+/// that manipulator when its time has come. What a manipulator holds follows the mouse once that is no longer
+/// a click; from there as if it had never been one.
 ///
 /// A manipulator may wait with the event loop running. It is never entered again meanwhile: input is
 /// swallowed, and releases and requests are put off until the call has returned.
@@ -53,7 +56,10 @@ private:
 
     bool handleKeyPress(QKeyEvent* event);
     bool handleKeyRelease(QKeyEvent* event);
+    bool handleMousePress(QMouseEvent* event);
+    bool handleMouseMove(QMouseEvent* event);
     bool handleMouseRelease(QMouseEvent* event);
+    void beginDrag();
     void handleEscape();
 
     bool deliver(QEvent* event);
@@ -77,6 +83,8 @@ private:
     bool m_busy = false;
     std::deque<std::function<void()>> m_requests;
     std::map<qint64, HeldKey> m_heldKeys; ///< by their place on the keyboard
+    std::optional<Press> m_press;         ///< of the left or the middle button
+    std::optional<QPoint> m_drag;         ///< from the mouse to what it holds, once it is no longer a click
     bool m_rightButtonTaken = false;
 };
 

@@ -100,7 +100,7 @@ ManipulatorPtr ManipulatorFactory::createManipulator(QEvent* event) {
     case QEvent::Drop:
         return createDropManipulator(*static_cast<QDropEvent*>(event));
     case QEvent::MouseButtonRelease:
-        m_pressTime.invalidate();
+        m_held.reset();
         return nullptr;
     case QEvent::MouseButtonDblClick:
         handleDoubleClick(*static_cast<QMouseEvent*>(event));
@@ -134,7 +134,7 @@ ManipulatorPtr ManipulatorFactory::createMouseButtonPressedManipulator(const QMo
     case WorkSpace::E_WM_WALLS_AND_FLOORS:
         return createLeftMouseButtonPressedWMPlanesManipulator();
     case WorkSpace::E_WM_OBJECTS:
-        return createLeftMouseButtonPressedWMObjectsManipulator(event.pos());
+        return createLeftMouseButtonPressedWMObjectsManipulator(event);
     default:
         return nullptr;
     }
@@ -148,7 +148,8 @@ ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMPlanesManipulat
     return new CoatWallManipulator(m_query->getResultObjectId());
 }
 
-ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipulator(const QPoint& position) {
+ManipulatorPtr
+ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipulator(const QMouseEvent& event) {
     if (isPicked(WIDGETS::LightWidget::ms_kRTTI)) return createLightTool();
     if (!isPicked(MODEL::Object::ms_kRTTI)) {
         m_workSpace->deselectAll();
@@ -157,8 +158,7 @@ ManipulatorPtr ManipulatorFactory::createLeftMouseButtonPressedWMObjectsManipula
     const std::string id = m_query->getResultObjectId();
     switch (m_workSpace->getInputUsageHint()) {
     case WorkSpace::E_IU_SELECT_OBJECT:
-        m_pressTime.start();
-        m_pressPosition = position;
+        m_held.emplace(event);
         selectObject();
         showInfoWidget(GUI::OBJECT_INFO_PAGE, false);
         return nullptr;
@@ -175,13 +175,14 @@ ManipulatorPtr ManipulatorFactory::createMouseMoveManipulator(const QMouseEvent&
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) return createWallTool();
 
     // The release may have come while the workspace was locked.
-    if (!event.buttons().testFlag(Qt::LeftButton)) m_pressTime.invalidate();
-    if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_OBJECTS || !m_pressTime.isValid() ||
-        m_pressTime.elapsed() < HOLD_TO_MOVE_MS || m_workSpace->getNumAllSelected() == 0)
+    if (!event.buttons().testFlag(Qt::LeftButton)) m_held.reset();
+    if (m_workSpace->getWorkingMode() != WorkSpace::E_WM_OBJECTS || !m_held ||
+        m_held->heldUntil(event) < HOLD_TO_MOVE_MS || m_workSpace->getNumAllSelected() == 0)
         return nullptr;
-    m_pressTime.invalidate();
+    const QPoint position = m_held->position();
+    m_held.reset();
     m_workSpace->setInputUsageHint(WorkSpace::E_IU_MOVE_OBJECT);
-    return new MoveObjectManipulator(m_workSpace->getAllSelectedIds().front(), m_pressPosition);
+    return new MoveObjectManipulator(m_workSpace->getAllSelectedIds().front(), position);
 }
 
 ManipulatorPtr ManipulatorFactory::createKeyPressManipulator(int key) {
@@ -269,6 +270,7 @@ void ManipulatorFactory::handleDoubleClick(const QMouseEvent& event) {
     } else if (mode == WorkSpace::E_WM_WALLS_AND_FLOORS) {
         showPickedMaterial();
     } else if (isPicked(MODEL::Object::ms_kRTTI)) {
+        if (m_workSpace->getInputUsageHint() == WorkSpace::E_IU_SELECT_OBJECT) m_held.emplace(event);
         selectObject();
         showInfoWidget(GUI::OBJECT_PAGE, true);
     }

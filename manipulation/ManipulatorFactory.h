@@ -2,12 +2,11 @@
 
 #include "base/registry/RTTI.h"
 #include "manipulation/ManipulatorBase.h"
+#include "manipulation/Press.h"
 
-#include <QElapsedTimer>
-#include <QPoint>
+#include <optional>
 
 class QDropEvent;
-class QMouseEvent;
 
 namespace Brenlix::WORKBENCH {
 class ModelQueryManager;
@@ -29,7 +28,7 @@ private:
 
     ManipulatorPtr createMouseButtonPressedManipulator(const QMouseEvent& event);
     ManipulatorPtr createLeftMouseButtonPressedWMPlanesManipulator();
-    ManipulatorPtr createLeftMouseButtonPressedWMObjectsManipulator(const QPoint& position);
+    ManipulatorPtr createLeftMouseButtonPressedWMObjectsManipulator(const QMouseEvent& event);
     ManipulatorPtr createMouseMoveManipulator(const QMouseEvent& event);
     ManipulatorPtr createKeyPressManipulator(int key);
     ManipulatorPtr createDragEnterManipulator();
@@ -53,8 +52,7 @@ private:
     SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     WORKBENCH::ModelQueryManager* m_query = nullptr;
 
-    QElapsedTimer m_pressTime; ///< valid while the select tool holds an object, which a long hold moves
-    QPoint m_pressPosition;
+    std::optional<Press> m_held; ///< on an object, by the select tool: a long hold moves it
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -27,7 +27,6 @@ using WRAPPER::BackwardMapping;
 namespace {
 
 constexpr int TICK_MS = 20;
-constexpr int SHORTEST_DRAG_MS = 250;       // what is quicker was meant as a click
 constexpr double FLATTEST_VIEW_DEGREES = 2; // along a surface, a pixel would be metres
 
 Vector3 rayThrough(const QPoint& pixel) {
@@ -66,6 +65,7 @@ bool MoveObjectManipulator::initialiseManipulation(QEvent* event) {
     }
     m_guard.setCursor(Qt::ClosedHandCursor);
     copyIfAsked(mouse->modifiers());
+    if (!m_startPosition) m_press.emplace(*mouse);
     handleMouseEvent(*mouse);
     m_moveTimer.start(TICK_MS);
     return true;
@@ -111,12 +111,13 @@ bool MoveObjectManipulator::manipulate(QEvent* event) {
 
 void MoveObjectManipulator::handleMouseEvent(const QMouseEvent& event) {
     const bool isRight = event.button() == Qt::RightButton;
-    if (event.type() == QEvent::MouseButtonPress) {
-        m_pressTime.start();
-        if (isRight) m_rightButtonDown = true;
+    if (event.type() == QEvent::MouseButtonPress && isRight) {
+        m_rightButtonDown = true;
     } else if (event.type() == QEvent::MouseButtonRelease) {
         if (isRight) m_rightButtonDown = false;
-        if (event.button() == Qt::LeftButton) setManipulationState(E_MS_READY);
+        if (event.button() != Qt::LeftButton) return;
+        m_wasClick = m_press && m_press->isShort(event);
+        setManipulationState(E_MS_READY);
     } else if (event.type() == QEvent::MouseMove && isInView(event.pos())) {
         m_request = {event.pos(), m_workSpace->getObjectRelocation() || m_rightButtonDown ||
                                       event.modifiers() == Qt::ControlModifier};
@@ -178,9 +179,8 @@ std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint
 
 bool MoveObjectManipulator::finishManipulation() {
     m_moveTimer.stop();
-    const bool wasClick = m_pressTime.isValid() && m_pressTime.elapsed() < SHORTEST_DRAG_MS;
-    if (!wasClick) handleMoveTimeup();
-    if (wasClick || !m_parentValid || !m_objection.isEmpty()) {
+    if (!m_wasClick) handleMoveTimeup();
+    if (m_wasClick || !m_parentValid || !m_objection.isEmpty()) {
         resetToInitialState();
         finalizeCopiedObjects();
         return true;

@@ -1,12 +1,9 @@
 #pragma once
 
+#include "manipulation/Press.h"
 #include "manipulation/objects/PlacedObjectManipulator.h"
 
-#include <QElapsedTimer>
-#include <QPoint>
 #include <optional>
-
-class QMouseEvent;
 
 namespace Brenlix::MANIPULATION {
 
@@ -55,7 +52,8 @@ private:
     BASE::Vector3 m_grabOffset; ///< from the pointer on that plane to where the object stands
     bool m_cameraInFront = true;
 
-    QElapsedTimer m_pressTime; ///< invalid when the drag began with a long hold
+    std::optional<Press> m_press; ///< of the left button; none when the drag began with a long hold
+    bool m_wasClick = false;
     QTimer m_moveTimer;
     std::optional<MoveRequest> m_request; ///< the newest that the timer has not yet applied
     bool m_rightButtonDown = false;

@@ -122,7 +122,6 @@ std::unique_ptr<KeyHelper> RotateObjectManipulator::createKeyHelper() {
 }
 
 void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
-    if (!std::exchange(m_hasSettled, true)) return;
     // At the very centre, the press has no direction yet.
     for (const QPoint& pixel : {m_pressPosition, move.pos()})
         if (m_startDirection.isNull()) m_startDirection = pixel - m_centre;

@@ -28,9 +28,8 @@ protected:
 
 private:
     std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
-    QPoint m_centre;           ///< of the object, on the screen; it may lie outside
-    bool m_hasSettled = false; ///< the first move is the jolt of the press
-    QPoint m_startDirection;   ///< from the centre to the press
+    QPoint m_centre;         ///< of the object, on the screen; it may lie outside
+    QPoint m_startDirection; ///< from the centre to the press
 };
 
 } // namespace Brenlix::MANIPULATION

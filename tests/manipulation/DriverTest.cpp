@@ -77,6 +77,69 @@ TEST_F(Driving, WhatComesDuringACallWaitsForItsEnd) {
     });
 }
 
+TEST_F(Driving, WhatIsMoreThanAClickIsFollowedFromThePress) {
+    const QPoint place = pixelOfPlan({20, 0});
+    const struct {
+        WorkSpace::E_InputUsage tool;
+        const char* step;
+    } tools[] = {{WorkSpace::E_IU_MOVE_OBJECT, "Objekt bewegen."},
+                 {WorkSpace::E_IU_ROTATE_OBJECT, "Drehe Objekt."},
+                 {WorkSpace::E_IU_SCALE_OBJECT, "Skaliere Objekt."}};
+    for (const auto& [tool, step] : tools) {
+        SCOPED_TRACE(step);
+        useTool(tool);
+        expectNoChange([&] { click(place); });
+        expectOneStep(step, [&] { // a little, but slowly
+            lateness = 300;
+            press(place);
+            lateness = 0;
+            moveTo(place + QPoint(1, 1));
+            release();
+        });
+        undo();
+        expectOneStep(step, [&] {
+            press(place);
+            wait(10);
+            moveTo(place + QPoint(0, 4));
+            wait(260);
+            release();
+        });
+        undo();
+    }
+}
+
+TEST_F(Driving, ADragAfterAClickIsFollowedAlsoWhenAPanelHasUnfoldedMeanwhile) {
+    const auto unfold = [&](bool unfolded) { ogre.resize(unfolded ? WIDTH - 150 : WIDTH, HEIGHT); };
+    const QPoint place = pixelOfPlan({20, 0}), way(0, 30);
+    for (const auto tool :
+         {WorkSpace::E_IU_MOVE_OBJECT, WorkSpace::E_IU_ROTATE_OBJECT, WorkSpace::E_IU_SCALE_OBJECT}) {
+        SCOPED_TRACE(tool);
+        useTool(tool);
+        const std::string before = describe();
+        drag(place, place + way);
+        const std::string dragged = describe();
+        EXPECT_NE(dragged, before);
+        undo();
+
+        for (const bool unfolds : {false, true}) {
+            clickAndPress(place);
+            unfold(unfolds);
+            EXPECT_EQ(describe(), before);
+            glideTo(place + way);
+            release();
+            EXPECT_EQ(describe(), dragged);
+            undo();
+            unfold(false);
+        }
+    }
+    useTool(WorkSpace::E_IU_DELETE_OBJECT);
+    const ObjectPtr other = putOnFloor(box({10, 10, 10}), {100, 100});
+    clickAndPress(pixelAt(other));
+    glideTo(pixelAt(chair));
+    release();
+    EXPECT_EQ(floor()->getObjects().size(), 1U);
+}
+
 TEST_F(Driving, TheStillPictureWaitsForTheEndOfTheGesture) {
     for (const auto tool :
          {WorkSpace::E_IU_MOVE_OBJECT, WorkSpace::E_IU_ROTATE_OBJECT, WorkSpace::E_IU_SCALE_OBJECT}) {

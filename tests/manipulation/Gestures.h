@@ -4,6 +4,7 @@
 #include "globals/progress/StateHandler.h"
 #include "globals/settings/ConfigManager.h"
 #include "manipulation/ManipulatorDriver.h"
+#include "tests/support/Hand.h"
 #include "tests/support/Workbench.h"
 #include "wrapper/picking/BackwardMapping.h"
 
@@ -32,6 +33,9 @@ public:
     }
 
     MANIPULATION::ManipulatorDriver driver;
+
+    /// For how many milliseconds the next events of mouse and keys have waited, as behind a slow frame.
+    int lateness = 0;
 
     void useTool(WorkSpace::E_InputUsage tool) {
         driver.dropManipulator();
@@ -67,15 +71,26 @@ public:
         m_buttons &= ~button;
         return sendMouse(QEvent::MouseButtonRelease, button);
     }
+    /// A hand trembles until it lets go.
     void click(const QPoint& pixel) {
+        constexpr int TREMBLE_MS = 25;
         moveTo(pixel);
         press(pixel);
+        for (const QPoint& tremble : {QPoint(-1, 2), QPoint(3, -3)}) {
+            moveTo(pixel + tremble);
+            wait(TREMBLE_MS);
+        }
         release();
     }
-    void doubleClick(const QPoint& pixel) {
+    /// A click, and at once the next press.
+    void clickAndPress(const QPoint& pixel) {
         click(pixel);
+        m_pointer = pixel;
         m_buttons |= Qt::LeftButton;
         sendMouse(QEvent::MouseButtonDblClick, Qt::LeftButton);
+    }
+    void doubleClick(const QPoint& pixel) {
+        clickAndPress(pixel);
         release();
     }
 
@@ -99,9 +114,13 @@ public:
 
     bool pressKey(int key) { return sendKey(QEvent::KeyPress, key); }
     bool releaseKey(int key) { return sendKey(QEvent::KeyRelease, key); }
+    /// However long the press takes to be handled.
     void tapKey(int key) {
+        const ulong time = Hand::now();
         pressKey(key);
+        lateness = int(Hand::now() - time);
         releaseKey(key);
+        lateness = 0;
     }
     void holdKey(int key, int milliseconds) {
         pressKey(key);
@@ -171,7 +190,7 @@ private:
     }
 
     bool sendMouse(QEvent::Type type, Qt::MouseButton button) {
-        return send(QMouseEvent(type, m_pointer, button, m_buttons, m_modifiers));
+        return sendInput(QMouseEvent(type, m_pointer, button, m_buttons, m_modifiers));
     }
 
     bool sendKey(QEvent::Type type, int key) {
@@ -180,7 +199,13 @@ private:
         if (key == Qt::Key_Shift) m_modifiers.setFlag(Qt::ShiftModifier, down);
         if (key == Qt::Key_Control) m_modifiers.setFlag(Qt::ControlModifier, down);
         if (key == Qt::Key_Alt) m_modifiers.setFlag(Qt::AltModifier, down);
-        return send(QKeyEvent(type, key, before)); // the event turns the bit of its own key
+        return sendInput(QKeyEvent(type, key, before)); // the event turns the bit of its own key
+    }
+
+    template<typename Event>
+    bool sendInput(Event&& event) {
+        event.setTimestamp(Hand::now() - ulong(lateness));
+        return send(event);
     }
 
     template<typename Event>

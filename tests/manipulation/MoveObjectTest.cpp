@@ -87,6 +87,28 @@ TEST_F(MovingObjects, AClickOrEscapeChangesNothingWhileFocusAndWheelEndTheDrag) 
     });
 }
 
+TEST_F(MovingObjects, ADragIsAsLongAsTheHandHeldWhateverTheProgramDidMeanwhile) {
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {0, 0});
+    const auto dragWithin = [&](int late) {
+        lateness = late;
+        grab(chair);
+        lateness = 0;
+        moveTo(pixelOfPlan({60, 0}));
+    };
+    expectOneStep(MOVE, [&] {
+        dragWithin(300);
+        press(pixelOfPlan({60, 0}), Qt::RightButton);
+        release();
+        release(Qt::RightButton);
+    });
+    expectNoChange([&] {
+        dragWithin(0);
+        wait(300);
+        lateness = 200;
+        release();
+    });
+}
+
 TEST_F(MovingObjects, FurnitureStopsAtEachWallWithItsBackToIt) {
     const ObjectPtr cupboard = putOnFloor(box({80, 200, 40}), {0, 0});
     const std::pair<Vector3, Vector3> pushes[] = {{{1, 0, 0}, {180, 100, 0}},

@@ -48,6 +48,7 @@ TEST_F(MovingWalls, AClickSelectsInAStepOfItsOwn) {
                   {{0, 155}, "Selektiere Wand", "wall 2"},
                   {{0, 0}, "Selektiere Raum", "room"},
                   {{500, 0}, "Lösche Selektion", ""}};
+    space().enableSnapping(false); // or it would hide a little move
     for (const auto& [click, step, selected] : clicks) {
         const std::string before = look();
         takeHand();
@@ -103,6 +104,18 @@ TEST_F(MovingWalls, ADraggedWallTakesBothCornersAlong) {
         expectCorners({{-200, -150}, {300.5f, -150}, {300.5f, 150}, {-200, 150}}, 0.1f);
         expectOneStep("Bewege Wand", before);
     }
+}
+
+TEST_F(MovingWalls, ADragAfterAClickMovesToo) {
+    const std::string before = look();
+    takeHand();
+    clickAndPress(pixelOfPlan({205, 50}));
+    moveTo(pixelOfPlan({305, 50}));
+    release();
+    expectCorners({{-200, -150}, {300, -150}, {300, 150}, {-200, 150}}, 1);
+    undo();
+    undo();
+    EXPECT_EQ(look(), before);
 }
 
 TEST_F(MovingWalls, ArrowsMoveTheSelectionAlongTheAxesOrTheWalls) {

@@ -9,11 +9,10 @@ using BASE::Vector3;
 const QString ROTATE = "Drehe Objekt.", SCALE = "Skaliere Objekt.";
 
 struct TransformingObjects : FurnishedRoom {
-    /// Presses to the right of the centre, and gives the first move, which turns nothing yet.
+    /// Presses to the right of the centre.
     QPoint beginTurning(const ObjectPtr& object) {
         const QPoint centre = pixelAt(object);
         press(centre + QPoint(10, 0));
-        moveTo(centre + QPoint(0, 30));
         return centre;
     }
 
@@ -31,7 +30,6 @@ TEST_F(TransformingObjects, TheObjectTurnsWithThePointerAroundItsCentre) {
 
     expectOneStep(ROTATE, [&] {
         const QPoint centre = beginTurning(table);
-        EXPECT_THAT(frontOf(table), isAbout({0, 0, 1}, 0.01f));
         moveTo({centre.x(), -50}); // a quarter turn to the left, beyond the edge of the view
         release();
     });

@@ -1,0 +1,45 @@
+#include "manipulation/Press.h"
+
+#include "wrapper/picking/BackwardMapping.h"
+
+namespace Brenlix::MANIPULATION {
+
+namespace {
+
+constexpr int SHORT_MS = 250;
+constexpr int TREMBLE = 3; ///< pixels, each way
+
+QPoint centreOfPicture() {
+    WRAPPER::BackwardMapping& view = *WRAPPER::BackwardMapping::getInstance();
+    return {view.getScreenWidth() / 2, view.getScreenHeight() / 2};
+}
+
+} // namespace
+
+Press::Press(const QMouseEvent& event) : m_event(event), m_centre(centreOfPicture()) {}
+
+qint64 Press::heldUntil(const QMouseEvent& event) const {
+    return qint64(event.timestamp()) - qint64(m_event.timestamp());
+}
+
+bool Press::isShort(const QMouseEvent& end) const {
+    return heldUntil(end) < SHORT_MS;
+}
+
+bool Press::isClick(const QMouseEvent& event) const {
+    const QPoint way = event.pos() - m_event.pos();
+    return isShort(event) && std::max(std::abs(way.x()), std::abs(way.y())) <= TREMBLE;
+}
+
+QPoint Press::shiftOfPicture() const {
+    return centreOfPicture() - m_centre;
+}
+
+QMouseEvent Press::asSinglePress() const {
+    QMouseEvent press(QEvent::MouseButtonPress, position(), m_event.windowPos(), m_event.screenPos(),
+                      m_event.button(), m_event.buttons(), m_event.modifiers());
+    press.setTimestamp(m_event.timestamp());
+    return press;
+}
+
+} // namespace Brenlix::MANIPULATION
