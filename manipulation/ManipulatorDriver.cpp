@@ -92,9 +92,12 @@ bool ManipulatorDriver::handleKeyRelease(QKeyEvent* event) {
     if (event->isAutoRepeat()) return true;
     const auto entry = m_heldKeys.extract(placeOf(*event));
     const HeldKey held = entry ? entry.mapped() : HeldKey{event->key(), false};
-    if (held.key != event->key())
+    if (held.key != event->key()) {
+        const ulong time = event->timestamp();
         *event = QKeyEvent(QEvent::KeyRelease, held.key, event->modifiers(), event->nativeScanCode(),
                            event->nativeVirtualKey(), event->nativeModifiers());
+        event->setTimestamp(time);
+    }
 
     // A gesture may have begun with a modifier down whose press it never saw.
     if (held.taken || isModifier(held.key)) deliverLater(*event);

@@ -7,6 +7,7 @@
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QKeyEvent>
+#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -33,11 +34,13 @@ bool MoveObjectKeyManipulator::initialiseManipulation(QEvent* event) {
     }
     calulateMoveAxis();
     selectAlone();
+    glideUntil(static_cast<QKeyEvent*>(event)->timestamp());
     startGliding();
     return true;
 }
 
 bool MoveObjectKeyManipulator::manipulate(QEvent* event) {
+    if (const auto* const key = dynamic_cast<QKeyEvent*>(event)) glideUntil(key->timestamp());
     const bool used = updateKeyState(event);
     if (m_held.any()) {
         getFinishTimer()->stop();
@@ -99,20 +102,31 @@ void MoveObjectKeyManipulator::calulateMoveAxis() {
 }
 
 void MoveObjectKeyManipulator::startGliding() {
-    m_stepClock.invalidate();
-    handleMoveTimer();
+    glideFor(FIRST_STEP_MS);
     m_moveTimer.start(TICK_MS);
 }
 
+/// Makes good the time before the last tick: a release in the time since may still wait behind a slow frame.
 void MoveObjectKeyManipulator::handleMoveTimer() {
-    const qint64 milliseconds = m_stepClock.isValid() ? m_stepClock.elapsed() : FIRST_STEP_MS;
-    m_stepClock.start();
+    const qint64 due = std::exchange(m_due, m_tickClock.restart());
+    m_glided += due;
+    glideFor(due);
+}
 
+/// The keys count for as long as they were held, whenever their events are handled.
+void MoveObjectKeyManipulator::glideUntil(ulong time) {
+    if (m_moveTimer.isActive()) glideFor(qint64(time - m_keyTime) - m_glided);
+    m_keyTime = time;
+    m_glided = m_due = 0;
+    m_tickClock.start();
+}
+
+void MoveObjectKeyManipulator::glideFor(qint64 milliseconds) {
     Vector3 heading;
     for (size_t direction = 0; direction < m_axes.size(); ++direction)
         if (m_held[direction]) heading += m_axes[direction];
     heading.normalize();
-    if (heading.length() == 0) return; // opposite keys
+    if (heading.length() == 0 || milliseconds <= 0) return; // opposite keys
 
     const float length = (m_fast ? FAST_SPEED : SPEED) * static_cast<float>(milliseconds) / 1000;
     const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));

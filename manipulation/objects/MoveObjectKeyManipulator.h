@@ -27,12 +27,17 @@ private:
     void calulateMoveAxis();
     void startGliding();
     void handleMoveTimer();
+    void glideUntil(ulong time); ///< of a key event
+    void glideFor(qint64 milliseconds);
 
     std::bitset<KeyHelper::NUM_DIRECTIONS> m_held;
     std::array<BASE::Vector3, KeyHelper::NUM_DIRECTIONS> m_axes; ///< in the world, as seen at the start
     bool m_fast = false;
     QTimer m_moveTimer;
-    QElapsedTimer m_stepClock; ///< since the last step; invalid before the first of a press
+    QElapsedTimer m_tickClock; ///< since the last tick
+    qint64 m_due = 0;          ///< milliseconds that the next tick makes good
+    qint64 m_glided = 0;       ///< milliseconds since the last key event
+    ulong m_keyTime = 0;       ///< of that event
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -3,6 +3,7 @@
 #include "tests/manipulation/FurnishedRoom.h"
 #include "tests/support/printing.h"
 
+#include <QThread>
 #include <QWheelEvent>
 
 namespace Brenlix::TESTS {
@@ -596,6 +597,20 @@ TEST_F(MovingObjects, KeysFollowTheCameraOnTheFloorAndTheWallOnAWall) {
     EXPECT_EQ(statusMessage(), "Fenster und Türen können nicht in diese Richtung bewegt werden.");
     workSpace.select(chair);
     EXPECT_FALSE(pressKey(Qt::Key_Up)) << "two are selected";
+}
+
+TEST_F(MovingObjects, ATapDuringASlowFrameMovesAsFarAsAnyOther) {
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, 0});
+    workSpace.select(chair);
+    expectOneStep(MOVE, [&] {
+        pressKey(Qt::Key_Right);
+        QThread::msleep(500);
+        QCoreApplication::processEvents(); // the timers come first
+        lateness = 400;
+        releaseKey(Qt::Key_Right);
+        waitForEnd();
+    });
+    EXPECT_LT(centreOf(chair).x() + 100, 2.5 + 10);
 }
 
 TEST_F(MovingObjects, HeldKeysGlideByTheClockAndEveryEndingStopsThem) {
