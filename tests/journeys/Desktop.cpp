@@ -20,7 +20,7 @@ void waitFor(const QString& what, const std::function<bool()>& isThere) {
     }
 }
 
-Desktop::Desktop(int dpi) : m_scale(double(dpi) / USUAL_DPI) {
+Desktop::Desktop(int dpi, const QStringList& windowManager) : m_scale(double(dpi) / USUAL_DPI) {
     for (const char* const ownDesktops : {"DISPLAY", "QT_QPA_PLATFORM", "QT_SCALE_FACTOR"})
         qunsetenv(ownDesktops);
     if (!qEnvironmentVariableIsSet("LP_NUM_THREADS"))
@@ -35,14 +35,14 @@ Desktop::Desktop(int dpi) : m_scale(double(dpi) / USUAL_DPI) {
     XChangeProperty(m_display, m_root, XA_RESOURCE_MANAGER, XA_STRING, 8, PropModeReplace,
                     reinterpret_cast<const uchar*>(resources.constData()), resources.size());
 
-    m_windowManager.start("openbox", QStringList());
+    m_windowManager.start(windowManager.first(), windowManager.mid(1));
     waitFor("the window manager", [this] { return !windowsIn("_NET_SUPPORTING_WM_CHECK").empty(); });
 }
 
 Desktop::~Desktop() {
-    m_windowManager.kill();
-    m_windowManager.waitForFinished();
     XCloseDisplay(m_display);
+    m_screen.reset(); // takes the window manager along, and what that has started
+    m_windowManager.waitForFinished();
 }
 
 // Looking

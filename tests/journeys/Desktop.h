@@ -24,7 +24,7 @@ public:
 
     static constexpr int USUAL_DPI = 96;
 
-    explicit Desktop(int dpi);
+    Desktop(int dpi, const QStringList& windowManager); ///< its program and what that is told
     ~Desktop();
 
     bool hasMainWindow() const { return mainWindow() != 0; }

@@ -25,8 +25,8 @@ bool hasEnded(QProcess& process) {
 
 } // namespace
 
-Journey::Journey(int dpi)
-    : m_desktop(dpi),
+Journey::Journey(int dpi, const QStringList& windowManager)
+    : m_desktop(dpi, windowManager),
       m_serverFolder(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/server") {
     ConfigManager::getInstance()->setPrefferedLang("de");
 }

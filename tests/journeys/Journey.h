@@ -23,7 +23,8 @@ protected:
         float yaw, pitch, fieldOfView; ///< in radians
     };
 
-    explicit Journey(int dpi = fromEnvironment("JOURNEY_DPI", Desktop::USUAL_DPI));
+    explicit Journey(int dpi = fromEnvironment("JOURNEY_DPI", Desktop::USUAL_DPI),
+                     const QStringList& windowManager = {"openbox"});
     void TearDown() override;
 
     // The process.
