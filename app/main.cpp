@@ -77,5 +77,7 @@ int main(int argc, char** argv) {
     }
     QCoreApplication::setAttribute(Qt::AA_UseHighDpiPixmaps);
     qputenv("QT_QPA_PLATFORM", "xcb"); // the renderer draws into X11 windows
+    // GTK's dialogs know nothing of our windows, which they block, and fall behind them.
+    QCoreApplication::setAttribute(Qt::AA_DontUseNativeDialogs);
     return Brenlix::Application(argc, argv, *commandLine).run();
 }
