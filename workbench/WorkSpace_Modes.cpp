@@ -45,7 +45,8 @@ bool wantsChainClosed() {
                nullptr, WorkSpace::tr("Raum erstellen und Grundrissmodus verlassen?"),
                WorkSpace::tr("Sie wechseln vom Grundrissmodus in den Objektmodus. Die Grundrissplanung ist "
                              "damit abgeschlossen.\nNachträgliche Änderungen am Grundriss führen zum Verlust "
-                             "des aktuellen Planungsstandes. (Einrichtung, Möbel, Dekoration, usw.)"));
+                             "des aktuellen Planungsstandes. (Einrichtung, Möbel, Dekoration, usw.)"),
+               QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
 }
 
 // Any answer but yes and no means "not now".

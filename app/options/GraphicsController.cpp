@@ -159,7 +159,8 @@ void GraphicsController::saveChanges() {
     const auto answer = QMessageBox::question(
         m_page, tr("Neustart"),
         tr("Qualität und Kantenglättung ändern sich erst nach einem Neustart. Soll das Programm jetzt neu "
-           "gestartet werden?"));
+           "gestartet werden?"),
+        QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
     if (answer == QMessageBox::Yes) Q_EMIT restartRequested();
 }
 
