@@ -4,6 +4,7 @@
 #include "gui/controls/layouts.h"
 #include "gui/frame/KeyRouter.h"
 #include "gui/frame/ResizeWidget.h"
+#include "gui/frame/desktop.h"
 
 #include <QAbstractButton>
 #include <QCloseEvent>
@@ -42,14 +43,10 @@ void MainFrame::closeWindow() {
 void MainFrame::setMaximized(bool max) {
     if (max != m_isMaximized) {
         noteMaximized(max, {pos(), size()});
-        // The geometry is set as well, since there may be no window manager to do it.
-        if (max) {
-            showMaximized();
-            setGeometry(screen()->availableGeometry());
-        } else {
-            showNormal();
-            setGeometry({m_normalPosition, m_normalSize});
-        }
+        max ? showMaximized() : showNormal();
+        // A window manager would take a geometry of ours for the user's wish.
+        if (!DESKTOP::maximizes())
+            setGeometry(max ? screen()->availableGeometry() : QRect(m_normalPosition, m_normalSize));
     }
     focusRenderView();
 }
