@@ -24,6 +24,7 @@ protected:
 
 private:
     std::optional<QPoint> m_sizeLessCursor; ///< while the button is held
+    bool m_isTiled = false;
 };
 
 } // namespace Brenlix::GUI

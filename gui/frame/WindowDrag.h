@@ -1,5 +1,7 @@
 #pragma once
 
+#include "gui/frame/desktop.h"
+
 #include <QMouseEvent>
 #include <QScreen>
 #include <QWidget>
@@ -14,11 +16,14 @@ public:
 
     /// `grip` is where the mouse holds the window, counted from its corner. The window's own place says less:
     /// a window manager may have put it there without Qt's knowing.
-    void begin(const QPoint& grip) { m_grip = grip; }
+    void begin(const QPoint& grip) {
+        m_grip = grip;
+        m_isTiled = DESKTOP::isTiled(*m_window);
+    }
     void end() { m_grip.reset(); }
 
     void follow(const QMouseEvent& move) {
-        if (!m_grip) return;
+        if (!m_grip || (m_isTiled && DESKTOP::takeDrag(*m_window, DESKTOP::MOVE))) return;
         const QPoint place = move.globalPos() - *m_grip;
         m_window->move(place.x(), std::max(place.y(), m_window->screen()->availableGeometry().top()));
     }
@@ -26,6 +31,7 @@ public:
 private:
     QWidget* const m_window;
     std::optional<QPoint> m_grip; ///< while the button is held
+    bool m_isTiled = false;
 };
 
 } // namespace Brenlix::GUI

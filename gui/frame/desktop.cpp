@@ -1,7 +1,13 @@
 #include "gui/frame/desktop.h"
 
+#include <QCoreApplication>
+#include <QMouseEvent>
+#include <QWidget>
+#include <QWindow>
+
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include <X11/Xlib.h>
@@ -9,6 +15,8 @@
 namespace Brenlix::GUI::DESKTOP {
 
 namespace {
+
+constexpr long FROM_PROGRAM = 1; ///< and not from a pager
 
 using Values = std::vector<long>;
 
@@ -18,6 +26,9 @@ public:
     Values read(Window window, const char* property) const;
     bool names(Window window, const char* property, const char* value) const;
     bool supports(const char* request) const { return names(root(), "_NET_SUPPORTED", request); }
+    std::optional<QPoint> heldPlace() const; ///< in its pixels, while the left button is down
+    void ask(const char* request, Window window, std::initializer_list<long> words) const;
+
     Window root() const { return m_display ? DefaultRootWindow(m_display.get()) : 0; }
 
 private:
@@ -45,10 +56,53 @@ bool Server::names(Window window, const char* property, const char* value) const
     return !values.empty() && std::count(values.begin(), values.end(), long(atom(value))) > 0;
 }
 
+std::optional<QPoint> Server::heldPlace() const {
+    Window root = 0, child = 0;
+    QPoint place, placeInWindow;
+    unsigned buttons = 0;
+    XQueryPointer(m_display.get(), this->root(), &root, &child, &place.rx(), &place.ry(), &placeInWindow.rx(),
+                  &placeInWindow.ry(), &buttons);
+    return buttons & Button1Mask ? std::optional(place) : std::nullopt;
+}
+
+void Server::ask(const char* request, Window window, std::initializer_list<long> words) const {
+    XEvent message{};
+    message.xclient.type = ClientMessage;
+    message.xclient.window = window;
+    message.xclient.message_type = atom(request);
+    message.xclient.format = 32;
+    std::copy(words.begin(), words.end(), message.xclient.data.l);
+    XSendEvent(m_display.get(), root(), False, SubstructureNotifyMask | SubstructureRedirectMask, &message);
+}
+
 } // namespace
 
 bool maximizes() {
     return Server().supports("_NET_WM_STATE_MAXIMIZED_VERT");
+}
+
+bool isTiled(const QWidget& window) {
+    const Server server;
+    const auto is = [&](const char* state) { return server.names(window.winId(), "_NET_WM_STATE", state); };
+    return is("_NET_WM_STATE_MAXIMIZED_VERT") && !is("_NET_WM_STATE_MAXIMIZED_HORZ");
+}
+
+bool takeDrag(const QWidget& window, Drag drag) {
+    const Server server;
+    const std::optional<QPoint> held = server.heldPlace();
+    // After a release that the program hasn't seen yet, the window would stick to the mouse.
+    if (!held || !server.supports("_NET_WM_MOVERESIZE")) return false;
+
+    // Qt's own request would tell a wrong place: it doesn't know of a press in a native child.
+    QWindow* const handle = window.windowHandle();
+    handle->setMouseGrabEnabled(false);
+    server.ask("_NET_WM_MOVERESIZE", window.winId(), {held->x(), held->y(), drag, Button1, FROM_PROGRAM});
+
+    const QPoint place = QCursor::pos();
+    QMouseEvent release(QEvent::MouseButtonRelease, handle->mapFromGlobal(place), place, Qt::LeftButton,
+                        Qt::NoButton, {});
+    QCoreApplication::sendEvent(handle, &release);
+    return true;
 }
 
 } // namespace Brenlix::GUI::DESKTOP
