@@ -19,6 +19,7 @@
 #include "gui/dialogs/SplashScreen.h"
 #include "gui/dialogs/showAtOnce.h"
 #include "gui/frame/MainFrame.h"
+#include "gui/frame/desktop.h"
 #include "renderhost/OgreWidget.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/CredentialStore.h"
@@ -185,10 +186,7 @@ void Application::handleLaterStart(const std::vector<ROZOZODOZERI::Action>& acti
     JobQueue::getInstance()->add([this, actions] { m_workplace->perform(actions); });
     if (!m_lifeTimer.isActive()) return; // the window is yet to come, or going
 
-    QWidget* const window = WindowManager::getInstance()->getMainWidget();
-    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
-    window->raise();
-    window->activateWindow();
+    GUI::DESKTOP::show(*WindowManager::getInstance()->getMainWidget());
 }
 
 // The end

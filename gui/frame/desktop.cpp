@@ -10,6 +10,7 @@
 #include <optional>
 #include <vector>
 
+#include <X11/Xatom.h>
 #include <X11/Xlib.h>
 
 namespace Brenlix::GUI::DESKTOP {
@@ -27,6 +28,7 @@ public:
     bool names(Window window, const char* property, const char* value) const;
     bool supports(const char* request) const { return names(root(), "_NET_SUPPORTED", request); }
     std::optional<QPoint> heldPlace() const; ///< in its pixels, while the left button is down
+    long now(Window window) const;
     void ask(const char* request, Window window, std::initializer_list<long> words) const;
 
     Window root() const { return m_display ? DefaultRootWindow(m_display.get()) : 0; }
@@ -63,6 +65,15 @@ std::optional<QPoint> Server::heldPlace() const {
     XQueryPointer(m_display.get(), this->root(), &root, &child, &place.rx(), &place.ry(), &placeInWindow.rx(),
                   &placeInWindow.ry(), &buttons);
     return buttons & Button1Mask ? std::optional(place) : std::nullopt;
+}
+
+/// By the server's clock, which only events tell: here that of a property to which nothing is added.
+long Server::now(Window window) const {
+    XSelectInput(m_display.get(), window, PropertyChangeMask);
+    XChangeProperty(m_display.get(), window, atom("BRENLIX_CLOCK"), XA_STRING, 8, PropModeAppend, nullptr, 0);
+    XEvent change;
+    XWindowEvent(m_display.get(), window, PropertyChangeMask, &change);
+    return long(change.xproperty.time);
 }
 
 void Server::ask(const char* request, Window window, std::initializer_list<long> words) const {
@@ -103,6 +114,20 @@ bool takeDrag(const QWidget& window, Drag drag) {
                         Qt::NoButton, {});
     QCoreApplication::sendEvent(handle, &release);
     return true;
+}
+
+void show(QWidget& window) {
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    window.raise();
+    const Server server;
+    if (!server.supports("_NET_ACTIVE_WINDOW")) return window.activateWindow();
+
+    // Qt's request would be as old as the last input here. Who has used another window since keeps that one.
+    const long now = server.now(window.winId());
+    constexpr long ALL = 0xFFFFFFFF;
+    for (const long workspace : server.read(window.winId(), "_NET_WM_DESKTOP"))
+        if ((workspace & ALL) != ALL) server.ask("_NET_CURRENT_DESKTOP", server.root(), {workspace, now});
+    server.ask("_NET_ACTIVE_WINDOW", window.winId(), {FROM_PROGRAM, now});
 }
 
 } // namespace Brenlix::GUI::DESKTOP

@@ -17,4 +17,7 @@ enum Drag : long { RESIZE = 4, MOVE = 8 }; ///< by the bottom right corner, or a
 /// one goes elsewhere.
 bool takeDrag(const QWidget& window, Drag drag);
 
+/// Brings the user to a window, whatever covers it and on whatever workspace it is.
+void show(QWidget& window);
+
 } // namespace Brenlix::GUI::DESKTOP
