@@ -67,7 +67,7 @@ std::vector<Desktop::WindowId> Desktop::windowsIn(const char* rootProperty) cons
 
 Desktop::WindowId Desktop::mainWindow() const {
     for (const WindowId window : windowsIn("_NET_CLIENT_LIST"))
-        if (property(window, "_NET_WM_NAME") == MAIN_TITLE) return window;
+        if (titleOf(window) == MAIN_TITLE) return window;
     return 0;
 }
 
@@ -80,17 +80,14 @@ QRect Desktop::mainArea() const {
     return {corner, QSize(window.width, window.height)};
 }
 
-QByteArray Desktop::titleOfLast(const char* rootProperty) const {
-    const std::vector<WindowId> windows = windowsIn(rootProperty);
-    return windows.empty() ? QByteArray() : property(windows.back(), "_NET_WM_NAME");
-}
-
 QString Desktop::activeTitle() const {
-    return titleOfLast("_NET_ACTIVE_WINDOW");
+    const std::vector<WindowId> windows = windowsIn("_NET_ACTIVE_WINDOW"); // some add a zero
+    return windows.empty() ? QByteArray() : titleOf(windows.front());
 }
 
 QString Desktop::frontTitle() const {
-    return titleOfLast("_NET_CLIENT_LIST_STACKING");
+    const std::vector<WindowId> windows = windowsIn("_NET_CLIENT_LIST_STACKING");
+    return windows.empty() ? QByteArray() : titleOf(windows.back());
 }
 
 QImage Desktop::picture() const {

@@ -51,7 +51,7 @@ private:
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;
-    QByteArray titleOfLast(const char* rootProperty) const;
+    QByteArray titleOf(WindowId window) const { return property(window, "_NET_WM_NAME"); }
     std::vector<WindowId> windowsIn(const char* rootProperty) const;
 
     const double m_scale; ///< pixels of the screen for each of `places.h`
