@@ -48,15 +48,18 @@ public:
     /// Where it is taller than a seat, as points at the height of the knees: at its back, but all around for
     /// what is no chair.
     std::vector<Vector3> tallParts() const {
+        constexpr float TOUCHING = .1f; // what stands in front of a table isn't in it
         const Vector3 min = m_geometry.getMin(), max = m_geometry.getMax();
-        const Vector3 ahead = along({0, 0, max.z() - min.z()});
+        const Vector3 aside = along({(max.x() - min.x()) / 2, 0, 0}),
+                      ahead = along({0, 0, max.z() - min.z()});
         const float depth = height() > TALLEST_CHAIR ? ahead.length() : std::min(BACKREST, ahead.length());
+        const Vector3 rear =
+            m_toScene * Vector3((min.x() + max.x()) / 2, min.y(), min.z()) + Vector3(0, KNEE_ROOM, 0);
         std::vector<Vector3> parts;
-        for (const float x : {min.x(), (min.x() + max.x()) / 2, max.x()}) {
-            const Vector3 rear = m_toScene * Vector3(x, min.y(), min.z()) + Vector3(0, KNEE_ROOM, 0);
-            parts.push_back(rear);
-            parts.push_back(rear + ahead.normalized() * depth);
-        }
+        for (const float side : {-1.0f, 0.0f, 1.0f})
+            for (const float way : {TOUCHING, depth - TOUCHING})
+                parts.push_back(rear + aside.normalized() * (side * (aside.length() - TOUCHING)) +
+                                ahead.normalized() * way);
         return parts;
     }
 
