@@ -482,6 +482,7 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
         const QWidget& page = *rightDock().getWidget(GUI::LIGHT_PAGE);
         unfoldAll(page);
         auto* const entry = page.findChild<GUI::LightsManagementElement*>();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return entry->isVisible(); })); // an undo has just brought it back
         if (!entry->isChecked()) Hand().click(entry);
     };
     const auto fold = [](bool folded) { window().setDockPanelVisible(Qt::RightDockWidgetArea, !folded); };
