@@ -7,6 +7,8 @@
 #include "gui/dialogs/showAtOnce.h"
 #include "gui/frame/MainFrame.h"
 
+#include <QAbstractButton>
+#include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QProgressBar>
@@ -92,7 +94,10 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     m_shown = true;
     QWidget* const frame = parentWidget();
     m_focused = frame->focusWidget();
+    for (QAbstractButton* const button : frame->findChildren<QAbstractButton*>())
+        if (button->isDown()) m_pressed = button;
     frame->setEnabled(false);
+    qApp->installEventFilter(this);
     setEnabled(true); // it was disabled with its parent
     paintNow();
     move(frame->mapToGlobal({frame->width() / 2 - width() / 2, BELOW_TOP}));
@@ -102,6 +107,7 @@ void BrenlixWaitingWidget::showWaitingWidget() {
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(m_shown, false)) return;
+    qApp->removeEventFilter(this);
     const bool hadKeyboard = isActiveWindow();
     hide();
     parentWidget()->setEnabled(true);
@@ -112,6 +118,23 @@ void BrenlixWaitingWidget::hideWaitingWidget() {
     else
         window.focusRenderView();
     window.updateRenderWindow();
+    finishClick();
+}
+
+bool BrenlixWaitingWidget::eventFilter(QObject* watched, QEvent* event) {
+    auto* const button = qobject_cast<QAbstractButton*>(watched);
+    if (button && !button->isEnabled() && event->type() == QEvent::MouseButtonPress) m_pressed = button;
+    return false;
+}
+
+/// Of a click on a button that came during the action, or that this has met halfway. Keys wait, too.
+void BrenlixWaitingWidget::finishClick() {
+    const QPointer<QAbstractButton> button = std::exchange(m_pressed, nullptr);
+    if (!button || !button->rect().contains(button->mapFromGlobal(QCursor::pos()))) return;
+    if (QGuiApplication::mouseButtons() != Qt::NoButton)
+        button->setDown(true);
+    else
+        QMetaObject::invokeMethod(button, &QAbstractButton::click, Qt::QueuedConnection);
 }
 
 void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {

@@ -7,6 +7,7 @@
 #include <QTimer>
 #include <vector>
 
+class QAbstractButton;
 class QBoxLayout;
 class QLabel;
 class QProgressBar;
@@ -39,11 +40,13 @@ protected:
     void updateLanguage() override;
     void keyPressEvent(QKeyEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
     void createTotalPanel();
     void showWaitingWidget();
     void hideWaitingWidget();
+    void finishClick();
     void handleCreateNewProcessRequest(const QString& name, bool show_total_progress, bool show_abort_btn);
     void handleCreateNewProgressStepRequest(ProgressStep* step_data, bool prepend);
     void handleUpdateProgressStepRequest(StepRow& row);
@@ -56,7 +59,8 @@ private:
     static inline QPointer<BrenlixWaitingWidget> s_instance;
 
     bool m_shown = false, m_waiting = false;
-    QPointer<QWidget> m_focused; ///< in the main window, when that was disabled
+    QPointer<QWidget> m_focused;         ///< in the main window, when that was disabled
+    QPointer<QAbstractButton> m_pressed; ///< there, by a click that counts afterwards
     unsigned int m_currentStep = 0;
     int m_total = 0; ///< in percent
     QBoxLayout* m_stepListLayout;
