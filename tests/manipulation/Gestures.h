@@ -13,6 +13,7 @@
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QMouseEvent>
+#include <optional>
 
 namespace Brenlix::TESTS {
 
@@ -71,16 +72,18 @@ public:
         m_buttons &= ~button;
         return sendMouse(QEvent::MouseButtonRelease, button);
     }
-    /// A hand trembles until it lets go.
+    /// A hand trembles until it lets go. That is soon, however long the program takes.
     void click(const QPoint& pixel) {
         constexpr int TREMBLE_MS = 25;
         moveTo(pixel);
+        m_shortTime = Hand::now();
         press(pixel);
         for (const QPoint& tremble : {QPoint(-1, 2), QPoint(3, -3)}) {
             moveTo(pixel + tremble);
             wait(TREMBLE_MS);
         }
         release();
+        m_shortTime.reset();
     }
     /// A click, and at once the next press.
     void clickAndPress(const QPoint& pixel) {
@@ -114,13 +117,12 @@ public:
 
     bool pressKey(int key) { return sendKey(QEvent::KeyPress, key); }
     bool releaseKey(int key) { return sendKey(QEvent::KeyRelease, key); }
-    /// However long the press takes to be handled.
+    /// As short as a click.
     void tapKey(int key) {
-        const ulong time = Hand::now();
+        m_shortTime = Hand::now();
         pressKey(key);
-        lateness = int(Hand::now() - time);
         releaseKey(key);
-        lateness = 0;
+        m_shortTime.reset();
     }
     void holdKey(int key, int milliseconds) {
         pressKey(key);
@@ -204,7 +206,7 @@ private:
 
     template<typename Event>
     bool sendInput(Event&& event) {
-        event.setTimestamp(Hand::now() - ulong(lateness));
+        event.setTimestamp(m_shortTime.value_or(Hand::now() - ulong(lateness)));
         return send(event);
     }
 
@@ -220,6 +222,7 @@ private:
     Qt::MouseButtons m_buttons;
     Qt::KeyboardModifiers m_modifiers;
     const QMimeData* m_dragged = nullptr;
+    std::optional<ulong> m_shortTime; ///< of all events of a click or a tap
 };
 
 } // namespace Brenlix::TESTS

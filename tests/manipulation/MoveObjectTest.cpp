@@ -103,9 +103,10 @@ TEST_F(MovingObjects, ADragIsAsLongAsTheHandHeldWhateverTheProgramDidMeanwhile) 
         release(Qt::RightButton);
     });
     expectNoChange([&] {
+        const ulong time = Hand::now();
         dragWithin(0);
         wait(300);
-        lateness = 200;
+        lateness = int(Hand::now() - time) - 100;
         release();
     });
 }
@@ -603,10 +604,11 @@ TEST_F(MovingObjects, ATapDuringASlowFrameMovesAsFarAsAnyOther) {
     const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {-100, 0});
     workSpace.select(chair);
     expectOneStep(MOVE, [&] {
+        const ulong time = Hand::now();
         pressKey(Qt::Key_Right);
         QThread::msleep(500);
         QCoreApplication::processEvents(); // the timers come first
-        lateness = 400;
+        lateness = int(Hand::now() - time) - 100;
         releaseKey(Qt::Key_Right);
         waitForEnd();
     });
