@@ -179,10 +179,13 @@ struct Abuse : testing::Test, TESTS::Program {
         const QStringList project = describeUndoable();
         const QString before = describeSteps();
         const int index = steps->stack()->index();
+        const bool couldRedo = history.canRedo();
         hasLeftStep = false;
         gesture();
         const int way = steps->stack()->index() - index;
-        const bool mayBeBack = hasLeftStep || way > 1 || way < 0;
+        // Who doesn't want the changes to a plan gets them taken back, and can redo them.
+        const bool hasTakenBack = !couldRedo && history.canRedo();
+        const bool mayBeBack = hasLeftStep || hasTakenBack || way > 1 || way < 0;
         const QString after = describeSteps();
         if (!mayBeBack && !before.isEmpty() && !after.isEmpty() && before != after) {
             EXPECT_FALSE(describeUndoable() == project)
