@@ -123,7 +123,9 @@ void BrenlixWaitingWidget::hideWaitingWidget() {
 
 bool BrenlixWaitingWidget::eventFilter(QObject* watched, QEvent* event) {
     auto* const button = qobject_cast<QAbstractButton*>(watched);
-    if (button && !button->isEnabled() && event->type() == QEvent::MouseButtonPress) m_pressed = button;
+    if (button && button->window() == parentWidget() && event->type() == QEvent::MouseButtonPress &&
+        static_cast<const QMouseEvent*>(event)->button() == Qt::LeftButton)
+        m_pressed = button;
     return false;
 }
 
@@ -134,7 +136,13 @@ void BrenlixWaitingWidget::finishClick() {
     if (QGuiApplication::mouseButtons() != Qt::NoButton)
         button->setDown(true);
     else
-        QMetaObject::invokeMethod(button, &QAbstractButton::click, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            button,
+            [button] {
+                // The action may have gone on to a question, or to another page.
+                if (button->isVisible() && !QApplication::activeModalWidget()) button->click();
+            },
+            Qt::QueuedConnection);
 }
 
 void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {

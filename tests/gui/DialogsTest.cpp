@@ -5,10 +5,12 @@
 #include "tests/gui/WindowTest.h"
 #include "tests/support/Hand.h"
 
+#include <QDialog>
 #include <QLineEdit>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QSignalSpy>
+#include <QTimer>
 #include <thread>
 
 namespace Brenlix::TESTS {
@@ -105,6 +107,36 @@ TEST_F(Waiting, LeavesTheKeysToThe3DViewAndElsewhereWhereTheyWere) {
         dialog.endWaiting();
         EXPECT_EQ(frame.focusWidget(), expected);
     }
+}
+
+TEST_F(Waiting, KeepsAClickForItsButtonButNotWhenAQuestionHasCome) {
+    addStep("a");
+    QPushButton button("Rückgängig", &frame);
+    button.setGeometry(300, 300, 100, 30);
+    button.setAttribute(Qt::WA_NativeWindow); // above the 3D view
+    button.show();
+    QCursor::setPos(button.mapToGlobal(button.rect().center()));
+    QSignalSpy clicks(&button, &QPushButton::clicked);
+    const auto countsClick = [&](Qt::MouseButton mouseButton, const std::function<void()>& afterwards) {
+        clicks.clear();
+        dialog.beginWaiting();
+        EXPECT_FALSE(button.isEnabled());
+        Hand().click(&button, button.rect().center(), mouseButton);
+        EXPECT_EQ(clicks.count(), 0);
+        dialog.endWaiting();
+        afterwards();
+        return clicks.count();
+    };
+    const auto goOn = [] { QTest::qWait(50); };
+    EXPECT_EQ(countsClick(Qt::LeftButton, goOn), 1);
+    EXPECT_EQ(countsClick(Qt::RightButton, goOn), 0);
+    EXPECT_EQ(countsClick(Qt::LeftButton,
+                          [] {
+                              QDialog question;
+                              QTimer::singleShot(50, &question, &QDialog::accept);
+                              question.exec();
+                          }),
+              0);
 }
 
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
