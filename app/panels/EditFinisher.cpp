@@ -39,7 +39,8 @@ bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() == QEvent::FocusOut && watched->isWidgetType()) // the style hears of it, too
         m_hasLeftTyping =
             isTyped(watched) && static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
-    const bool isSpent = wouldErase(watched, *event) && std::exchange(m_hasLeftTyping, false);
+    const bool isClick = event->type() == QEvent::MouseButtonPress && watched->isWidgetType();
+    const bool isSpent = isClick && std::exchange(m_hasLeftTyping, false) && wouldErase(watched, *event);
     if (turnsAway(watched, *event)) finishAllEditing();
     return isSpent;
 }

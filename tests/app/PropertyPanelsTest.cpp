@@ -243,6 +243,15 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueLeavesFurnitureAndMaterialsAlo
     click({0, 0});
     EXPECT_EQ(lastStep(), "Entferne Objekt.") << "the value had been entered before";
 
+    undo();
+    action(Actions::SELECT_OBJECT).trigger();
+    click({0, 0});
+    action(Actions::DELETE_OBJECT).trigger();
+    type(width, "250");
+    Hand().click(window().getRenderWidget(), {20, 20}, Qt::RightButton);
+    click({0, 0});
+    EXPECT_EQ(lastStep(), "Entferne Objekt.") << "another click had ended it";
+
     chooseMode(WORKBENCH::WorkSpace::E_WM_WALLS_AND_FLOORS);
     rightDock().showWidget(GUI::SUN_PAGE);
     action(Actions::REMOVE_MATERIAL).trigger();
