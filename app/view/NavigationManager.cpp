@@ -33,9 +33,21 @@ bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
            std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING;
 }
 
+E_NavigationMetapher metapherOfMode() {
+    const WorkSpace& workSpace = *WorkSpace::getActiveWorkspace();
+    const E_NavigationMetapher chosen = workSpace.getLastActiveNavigation();
+    if (workSpace.getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) return E_NM_SATELLITE;
+    return BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT;
+}
+
 } // namespace
 
 void NavigationManager::initGui() {
+    // Before the docks follow the mode and give the view another shape: the camera over the plan would be
+    // left with a width that nobody has seen, and the plan come back smaller each time.
+    connect(&workSpace(), &WorkSpace::workingModeChanged, this,
+            [] { NavigationHandler::getInstance()->setMetapherActive(metapherOfMode()); });
+
     for (const Actions::Id id : {Actions::FLY, Actions::WALK, Actions::FROM_ABOVE, Actions::RESET_CAMERA,
                                  Actions::WIREFRAME, Actions::CLOSED_ROOM, Actions::RENDER_NOW})
         windowManager().addModeAction(action(id), GUI::WindowManager::E_DS_RENDERVIEW);
@@ -116,8 +128,7 @@ void NavigationManager::followMode() {
         action(id)->setEnabled(isFree);
     action(Actions::WIREFRAME)->setChecked(false); // a mode sets its own state of the scene
 
-    const E_NavigationMetapher chosen = workSpace().getLastActiveNavigation();
-    activate(!isFree ? E_NM_SATELLITE : BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT);
+    activate(metapherOfMode());
 }
 
 void NavigationManager::activate(E_NavigationMetapher metapher) {
