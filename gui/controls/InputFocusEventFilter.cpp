@@ -45,7 +45,7 @@ bool InputFocusEventFilter::eventFilter(QObject* watched, QEvent* event) {
     }
     const auto* const text = qobject_cast<QLineEdit*>(watched);
     const auto* const mouse = dynamic_cast<const QMouseEvent*>(event);
-    return text && mouse && followClick(*text, *mouse);
+    return text && text->isEnabled() && mouse && followClick(*text, *mouse);
 }
 
 void InputFocusEventFilter::selectAll() const {

@@ -85,6 +85,10 @@ TEST_F(Fields, WhoDragsOrIsTypingReachesAPart) {
     Hand().click(name, placeIn(name, LEFT));
     QTest::keyClicks(name, "Das ");
     EXPECT_EQ(textOf(name), "Das Sofa am Fenster") << "a name isn't always typed anew";
+
+    angle->setEnabled(false);
+    Hand().click(angle);
+    EXPECT_FALSE(angle->findChild<QLineEdit*>()->hasSelectedText());
 }
 
 } // namespace Brenlix::TESTS
