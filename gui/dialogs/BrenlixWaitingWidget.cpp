@@ -133,7 +133,7 @@ bool BrenlixWaitingWidget::eventFilter(QObject* watched, QEvent* event) {
 void BrenlixWaitingWidget::finishClick() {
     const QPointer<QAbstractButton> button = std::exchange(m_pressed, nullptr);
     if (!button || !button->rect().contains(button->mapFromGlobal(QCursor::pos()))) return;
-    if (QGuiApplication::mouseButtons() != Qt::NoButton)
+    if (QGuiApplication::mouseButtons() & Qt::LeftButton)
         button->setDown(true);
     else
         QMetaObject::invokeMethod(
