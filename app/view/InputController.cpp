@@ -10,6 +10,7 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QWindow>
 
 namespace Brenlix {
 
@@ -91,10 +92,27 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
     default:
         break;
     }
+    // Clicks that had to wait for the end of a drag reach only the picture that went with the mouse.
+    const bool isPicture = watched->inherits("QShapedPixmapWindow");
+    if (isPicture && (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonRelease))
+        passOn(static_cast<const QMouseEvent&>(*event));
     if (event->type() == QEvent::KeyRelease)
         m_lastKeyRelease = static_cast<const QKeyEvent*>(event)->timestamp();
     return event->type() == QEvent::KeyPress && watched == QApplication::focusWidget() &&
            isLeftOver(static_cast<const QKeyEvent&>(*event));
+}
+
+void InputController::passOn(const QMouseEvent& click) {
+    const auto send = [click] {
+        const QWidget* const below = QApplication::topLevelAt(click.globalPos());
+        if (!below) return;
+        QWindow* const window = below->windowHandle();
+        QMouseEvent event(click.type(), window->mapFromGlobal(click.globalPos()), click.globalPos(),
+                          click.button(), click.buttons(), click.modifiers());
+        event.setTimestamp(click.timestamp());
+        QCoreApplication::sendEvent(window, &event);
+    };
+    QMetaObject::invokeMethod(this, send, Qt::QueuedConnection);
 }
 
 bool InputController::isLeftOver(const QKeyEvent& press) {

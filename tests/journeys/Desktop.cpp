@@ -120,14 +120,22 @@ void Desktop::moveTo(QPoint point) {
 
 // Nobody's finger waits for the program, so each of these is sent in one go.
 
-void Desktop::click(QPoint point) {
+QStringList Desktop::clickOn(QPoint point) {
     const QStringList press{"mousedown", "1", "sleep", "0.05"}, release{"sleep", "0.05", "mouseup", "1"};
     const QStringList tremble{"mousemove_relative", "1", "0", "sleep", "0.02",
                               "mousemove_relative", "0", "1"};
     // Every other click is steady: a move presses a button anew that has forgotten it.
     m_isSteady = !m_isSteady;
-    send(glide(std::exchange(m_pointer, point), point, "0.01") + press +
-         (m_isSteady ? QStringList() : tremble) + release);
+    return glide(std::exchange(m_pointer, point), point, "0.01") + press +
+           (m_isSteady ? QStringList() : tremble) + release;
+}
+
+void Desktop::click(QPoint point) {
+    send(clickOn(point));
+}
+
+void Desktop::releaseAndClick(QPoint point) {
+    send(QStringList{"mouseup", "1"} + clickOn(point));
 }
 
 void Desktop::drag(QPoint from, QPoint to) {

@@ -37,6 +37,7 @@ public:
     void drag(QPoint from, QPoint to);
     void pressButton() { send({"mousedown", "1"}); }
     void releaseButton() { send({"mouseup", "1"}); }
+    void releaseAndClick(QPoint point); ///< without a pause
     void key(const QString& key) { send({"key", key}); }
     void enter(const QString& text); ///< types it and presses Return
     void send(const QStringList& xdotoolArguments);
@@ -48,6 +49,7 @@ private:
     QRect mainArea() const;
     QPoint onScreen(QPoint point) const { return point * m_scale + mainArea().topLeft(); }
     QStringList glide(QPoint from, QPoint to, const char* pause) const; ///< between the moves, in seconds
+    QStringList clickOn(QPoint point);
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;

@@ -7,6 +7,8 @@
 #include <QUrl>
 
 #include <csignal>
+#include <future>
+#include <thread>
 
 using namespace Brenlix;
 using namespace TESTS::PLACES;
@@ -110,6 +112,17 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     m_desktop.click(SURFACE_MODE);
     waitForMode(SURFACE_MODE);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
+
+    chooseMode(FURNISHING_MODE);
+    carry(SOFA, ON_THE_FLOOR);
+    const auto program = pid_t(m_program.processId());
+    ::kill(program, SIGSTOP); // so that it hears of the drop and of the click at once
+    const auto goOn = std::async(std::launch::async, [program] {
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        ::kill(program, SIGCONT);
+    });
+    m_desktop.releaseAndClick(SURFACE_MODE);
+    waitForMode(SURFACE_MODE);
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
