@@ -4,7 +4,6 @@
 #include "wrapper/mapping/UpdateMapping.h"
 
 using namespace Brenlix;
-using TESTS::allocatedBytes;
 using TESTS::inventory;
 using TESTS::Names;
 
@@ -44,12 +43,12 @@ TEST_F(Removal, AHundredFlatsLeaveNothingBehind) {
         EXPECT_TRUE(before.count(name) || mayStay(name)) << name;
     EXPECT_EQ(BASE::BaseRegistry::getInstance()->getNumOfPooledObjects(), 0);
 
-    long settled = 0;
+    TESTS::Leftovers leftovers;
     for (int round = 2; round <= 100; ++round) {
         liveInAFlat({MOVE_STATE});
         ASSERT_EQ(inventory(ogre.scene).size(), afterFirst.size()) << round;
-        if (round == 10) settled = allocatedBytes(ogre); // until then, caches fill
+        leftovers.count(round, ogre);
     }
-    EXPECT_LT(allocatedBytes(ogre) - settled, 500000);
+    EXPECT_LT(leftovers.bytes(), 500000);
     EXPECT_THAT(log.takeTexts(), testing::IsEmpty());
 }

@@ -39,10 +39,12 @@ Names inventory(Ogre::SceneManager& scene) {
     return names;
 }
 
-long allocatedBytes(OgreScene& ogre) {
-    ogre.picture();
+void Leftovers::count(int round, OgreScene& ogre) {
+    if (round < 10 || (round > 40 && round <= 70)) return;
+    ogre.picture(); // until then the driver keeps buffers of the last one
     const struct mallinfo2 heap = mallinfo2();
-    return long(heap.uordblks + heap.hblkhd);
+    long& least = round <= 40 ? m_first : m_last;
+    least = std::min(least, long(heap.uordblks + heap.hblkhd));
 }
 
 } // namespace Brenlix::TESTS

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <set>
 #include <string>
 
@@ -16,7 +17,16 @@ using Names = std::set<std::string>;
 
 Names inventory(Ogre::SceneManager& scene); ///< all that the registry and OGRE hold
 
-/// Draws the scene first: until then the driver keeps buffers of the last picture, now more and now fewer.
-long allocatedBytes(OgreScene& ogre);
+/// How much memory a hundred rounds of the same work leave, once the caches are full.
+///
+/// Every few runs the driver keeps some megabytes for a dozen rounds, so the least of many rounds counts.
+class Leftovers {
+public:
+    void count(int round, OgreScene& ogre);
+    long bytes() const { return m_last - m_first; }
+
+private:
+    long m_first = std::numeric_limits<long>::max(), m_last = m_first;
+};
 
 } // namespace Brenlix::TESTS

@@ -208,14 +208,14 @@ TEST_F(WholeWay, AHundredRoundsLeaveNothingBehind) {
     };
     walk();
     const TESTS::Names afterFirst = TESTS::inventory(ogre.scene);
-    long settled = 0;
+    TESTS::Leftovers leftovers;
     for (int round = 2; round <= 100 && !HasFailure(); ++round) {
         walk();
         const TESTS::Names names = TESTS::inventory(ogre.scene);
         if (names.size() != afterFirst.size()) {
             EXPECT_THAT(names, testing::ContainerEq(afterFirst)) << round;
         }
-        if (round == 10) settled = TESTS::allocatedBytes(ogre); // until then, caches fill
+        leftovers.count(round, ogre);
     }
-    EXPECT_LT(TESTS::allocatedBytes(ogre) - settled, 1000000);
+    EXPECT_LT(leftovers.bytes(), 1000000);
 }
