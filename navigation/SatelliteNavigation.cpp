@@ -22,11 +22,14 @@ void SatelliteNavigation::resetCamera(AdjustmentSettings adjustment) {
     const auto sizeOr = [](double size, E_PresetValue preset) {
         return float(size > 0 ? size : PresetManager::getPreset(preset).toDouble());
     };
+    // A preset is square, and all of it is to be seen. What has been seen before has the height that the
+    // camera keeps while the view changes its shape.
+    const bool isPreset = adjustment.orthographicWidth == adjustment.orthographicHeight;
     const Ogre::Viewport* const view = findView();
-    if (view && view->getActualHeight() < view->getActualWidth())
-        m_camera->setOrthoWindowHeight(sizeOr(adjustment.orthographicHeight, E_PV_SAT_NAV_HEIGHT));
-    else
+    if (isPreset && !(view && view->getActualHeight() < view->getActualWidth()))
         m_camera->setOrthoWindowWidth(sizeOr(adjustment.orthographicWidth, E_PV_SAT_NAV_WIDTH));
+    else
+        m_camera->setOrthoWindowHeight(sizeOr(adjustment.orthographicHeight, E_PV_SAT_NAV_HEIGHT));
     Q_EMIT cameraPositionChanged(getCameraPosition());
     Q_EMIT cameraOrthographicSizeChanged(getCameraOrthoSize());
 }

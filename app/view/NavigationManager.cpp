@@ -33,21 +33,23 @@ bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
            std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING;
 }
 
-E_NavigationMetapher metapherOfMode() {
-    const WorkSpace& workSpace = *WorkSpace::getActiveWorkspace();
-    const E_NavigationMetapher chosen = workSpace.getLastActiveNavigation();
-    if (workSpace.getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) return E_NM_SATELLITE;
-    return BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT;
+void lookFromAbove(const AdjustmentSettings& view) {
+    NavigationHandler& cameras = *NavigationHandler::getInstance();
+    cameras.setAdjustment(view, E_NM_SATELLITE);
+    if (cameras.getCurrentNavigationMetapher() == E_NM_SATELLITE)
+        cameras.getCurrentNavigation()->resetCamera(view);
+}
+
+QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
+    QPolygonF outline;
+    for (const BASE::Vector2& corner : plan.getPositions())
+        outline.append({corner.x(), corner.y()});
+    return outline;
 }
 
 } // namespace
 
 void NavigationManager::initGui() {
-    // Before the docks follow the mode and give the view another shape: the camera over the plan would be
-    // left with a width that nobody has seen, and the plan come back smaller each time.
-    connect(&workSpace(), &WorkSpace::workingModeChanged, this,
-            [] { NavigationHandler::getInstance()->setMetapherActive(metapherOfMode()); });
-
     for (const Actions::Id id : {Actions::FLY, Actions::WALK, Actions::FROM_ABOVE, Actions::RESET_CAMERA,
                                  Actions::WIREFRAME, Actions::CLOSED_ROOM, Actions::RENDER_NOW})
         windowManager().addModeAction(action(id), GUI::WindowManager::E_DS_RENDERVIEW);
@@ -90,6 +92,13 @@ void NavigationManager::initScene() {
 
 void NavigationManager::projectReplaced() {
     m_aimedViews.clear(); // a view that was saved stays as it is
+    m_otherView.reset();
+    if (workSpace().getProject()->getNumRooms() > 0) { // it was furnished, in a wider view than the plan has
+        constexpr double NARROWEST = 0.85;             // that is usual for the plan: width by height
+        m_otherView = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
+        lookFromAbove(planOf(outlineOf(*plan), NARROWEST, *m_otherView));
+    }
     followMode();
 }
 
@@ -109,9 +118,7 @@ void NavigationManager::aimUntouchedCamera() {
     AdjustmentSettings& aimed = m_aimedViews[metapher];
     if (!isSameView(now, preset) && !isSameView(now, aimed)) return;
 
-    QPolygonF room;
-    for (const BASE::Vector2& corner : plan->getPositions())
-        room.append({corner.x(), corner.y()});
+    const QPolygonF room = outlineOf(*plan);
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
     const double aspectRatio = view.width() / view.height();
     aimed = metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
@@ -128,7 +135,12 @@ void NavigationManager::followMode() {
         action(id)->setEnabled(isFree);
     action(Actions::WIREFRAME)->setChecked(false); // a mode sets its own state of the scene
 
-    activate(metapherOfMode());
+    if (std::exchange(m_isDrawing, !isFree) == isFree) {
+        const AdjustmentSettings view = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        lookFromAbove(std::exchange(m_otherView, view).value_or(view));
+    }
+    const E_NavigationMetapher chosen = workSpace().getLastActiveNavigation();
+    activate(!isFree ? E_NM_SATELLITE : BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT);
 }
 
 void NavigationManager::activate(E_NavigationMetapher metapher) {

@@ -5,6 +5,7 @@
 #include "navigation/NavigationMetapher.h"
 
 #include <map>
+#include <optional>
 
 namespace Brenlix {
 
@@ -26,6 +27,9 @@ private:
     void aimUntouchedCamera();
 
     std::map<NAVIGATION::E_NavigationMetapher, NAVIGATION::AdjustmentSettings> m_aimedViews;
+    /// Of the camera above, which shows one thing while one draws, and another while one furnishes.
+    std::optional<NAVIGATION::AdjustmentSettings> m_otherView;
+    bool m_isDrawing = true;
 };
 
 } // namespace Brenlix

@@ -4,7 +4,8 @@
 #include "tests/app/Program.h"
 
 #include <QTest>
-#include <gtest/gtest.h>
+#include <cmath>
+#include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
 
@@ -16,25 +17,28 @@ struct PlanView : testing::Test, Program {};
 
 } // namespace
 
-TEST_F(PlanView, KeepsItsZoomWhileOneFurnishes) {
+TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
     for (const QSize size : {QSize(1100, 1000), {1270, 700}}) { // the plan is taller than wide, or wider
         window().getMainWidget()->resize(size);
         QTest::qWait(100);
         chooseMode(WorkSpace::E_WM_FLOORPLAN);
         if (project().getNumRooms() == 0) drawRoom();
-        const auto heightOfPaper = [] {
+        const auto heightSeen = [] {
             QCoreApplication::processEvents();
             return NAVIGATION::NavigationHandler::getInstance()
                 ->getAdjustment(NAVIGATION::E_NM_SATELLITE)
                 .orthographicHeight;
         };
-        const double height = heightOfPaper();
-        for (int visit = 0; visit < 2; ++visit) {
+        const double ofPlan = heightSeen();
+        std::set<long> fromAbove;
+        for (const Actions::Id view : {Actions::FLY, Actions::FROM_ABOVE, Actions::FROM_ABOVE}) {
             chooseMode(WorkSpace::E_WM_OBJECTS);
-            QCoreApplication::processEvents();
+            action(view).trigger();
+            if (view == Actions::FROM_ABOVE) fromAbove.insert(std::lround(heightSeen()));
             chooseMode(WorkSpace::E_WM_FLOORPLAN);
-            EXPECT_NEAR(heightOfPaper(), height, 0.1) << size.width() << " x " << size.height();
+            EXPECT_NEAR(heightSeen(), ofPlan, 0.1) << size.width();
         }
+        EXPECT_THAT(fromAbove, testing::SizeIs(1));
     }
 }
 
