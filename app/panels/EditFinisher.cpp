@@ -47,7 +47,7 @@ bool EditFinisher::eventFilter(QObject* watched, QEvent* event) {
 
 bool EditFinisher::wouldErase(QObject* watched, const QEvent& event) {
     const WorkSpace::E_InputUsage tool = workSpace().getInputUsageHint();
-    return event.type() == QEvent::MouseButtonPress && watched == windowManager().getRenderWidget() &&
+    return watched == windowManager().getRenderWidget() &&
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton &&
            (tool == WorkSpace::E_IU_DELETE_WALL_POINT || tool == WorkSpace::E_IU_DELETE_OBJECT ||
             tool == WorkSpace::E_IU_REMOVE_TEXTURE);

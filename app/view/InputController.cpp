@@ -94,7 +94,8 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
     }
     // Clicks that had to wait for the end of a drag reach only the picture that went with the mouse.
     const bool isPicture = watched->inherits("QShapedPixmapWindow");
-    if (isPicture && (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonRelease))
+    if (isPicture &&
+        (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonRelease))
         passOn(static_cast<const QMouseEvent&>(*event));
     if (event->type() == QEvent::KeyRelease)
         m_lastKeyRelease = static_cast<const QKeyEvent*>(event)->timestamp();
