@@ -76,6 +76,9 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
+        // What had to wait for the end of a drag reaches only the picture that went with the mouse.
+        if (watched->inherits("QShapedPixmapWindow")) passOn(static_cast<const QMouseEvent&>(*event));
+        [[fallthrough]];
     case QEvent::MouseMove:
     case QEvent::Wheel:
     case QEvent::DragMove:
@@ -92,11 +95,6 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
     default:
         break;
     }
-    // Clicks that had to wait for the end of a drag reach only the picture that went with the mouse.
-    const bool isPicture = watched->inherits("QShapedPixmapWindow");
-    if (isPicture &&
-        (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonRelease))
-        passOn(static_cast<const QMouseEvent&>(*event));
     if (event->type() == QEvent::KeyRelease)
         m_lastKeyRelease = static_cast<const QKeyEvent*>(event)->timestamp();
     return event->type() == QEvent::KeyPress && watched == QApplication::focusWidget() &&
@@ -105,9 +103,10 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
 
 void InputController::passOn(const QMouseEvent& click) {
     const auto send = [click] {
-        const QWidget* const below = QApplication::topLevelAt(click.globalPos());
-        if (!below) return;
-        QWindow* const window = below->windowHandle();
+        const QWidget* const frame = windowManager().getMainWidget();
+        // Something else may have come there meanwhile, or a question.
+        if (QApplication::topLevelAt(click.globalPos()) != frame || QApplication::activeModalWidget()) return;
+        QWindow* const window = frame->windowHandle();
         QMouseEvent event(click.type(), window->mapFromGlobal(click.globalPos()), click.globalPos(),
                           click.button(), click.buttons(), click.modifiers());
         event.setTimestamp(click.timestamp());
