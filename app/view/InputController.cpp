@@ -10,7 +10,6 @@
 
 #include <QApplication>
 #include <QKeyEvent>
-#include <QWindow>
 
 namespace Brenlix {
 
@@ -76,9 +75,6 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
-        // What had to wait for the end of a drag reaches only the picture that went with the mouse.
-        if (watched->inherits("QShapedPixmapWindow")) passOn(static_cast<const QMouseEvent&>(*event));
-        [[fallthrough]];
     case QEvent::MouseMove:
     case QEvent::Wheel:
     case QEvent::DragMove:
@@ -99,20 +95,6 @@ bool InputController::eventFilter(QObject* watched, QEvent* event) {
         m_lastKeyRelease = static_cast<const QKeyEvent*>(event)->timestamp();
     return event->type() == QEvent::KeyPress && watched == QApplication::focusWidget() &&
            isLeftOver(static_cast<const QKeyEvent&>(*event));
-}
-
-void InputController::passOn(const QMouseEvent& click) {
-    const auto send = [click] {
-        const QWidget* const frame = windowManager().getMainWidget();
-        // Something else may have come there meanwhile, or a question.
-        if (QApplication::topLevelAt(click.globalPos()) != frame || QApplication::activeModalWidget()) return;
-        QWindow* const window = frame->windowHandle();
-        QMouseEvent event(click.type(), window->mapFromGlobal(click.globalPos()), click.globalPos(),
-                          click.button(), click.buttons(), click.modifiers());
-        event.setTimestamp(click.timestamp());
-        QCoreApplication::sendEvent(window, &event);
-    };
-    QMetaObject::invokeMethod(this, send, Qt::QueuedConnection);
 }
 
 bool InputController::isLeftOver(const QKeyEvent& press) {

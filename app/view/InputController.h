@@ -29,7 +29,6 @@ private:
     void renderFrame();
     bool eventFilter(QObject* watched, QEvent* event) override;
     static void handleResized(QSize size);
-    void passOn(const QMouseEvent& click); ///< to what lies under the mouse, once the drag is over
 
     /// Whether a key that was pressed in the 3D view, and is still held, repeats itself to the control that
     /// has the focus by now. There it would call the view back and walk on, or change a value.

@@ -139,6 +139,60 @@ TEST_F(Waiting, KeepsAClickForItsButtonButNotWhenAQuestionHasCome) {
               0);
 }
 
+TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
+    addStep("a");
+    QPushButton buttons[] = {QPushButton("Drehen", &frame), QPushButton("Löschen", &frame)};
+    QStringList clicked;
+    for (int index : {0, 1}) {
+        QPushButton& button = buttons[index];
+        button.setGeometry(300 + 200 * index, 300, 100, 30);
+        button.setAttribute(Qt::WA_NativeWindow); // above the 3D view
+        button.show();
+        connect(&button, &QPushButton::clicked, [&] { clicked << button.text(); });
+    }
+    const auto clickBothAfter = [&](int milliseconds) {
+        clicked.clear();
+        dialog.endWaiting();
+        dialog.beginWaiting();
+        QTest::qWait(milliseconds);
+        for (QPushButton& button : buttons) {
+            Hand().click(&button);
+            QCursor::setPos(button.mapToGlobal(button.rect().center()));
+        }
+        EXPECT_EQ(clicked, QStringList());
+        dialog.endWaiting();
+        QTest::qWait(50);
+        return clicked;
+    };
+    EXPECT_EQ(clickBothAfter(0), QStringList({"Drehen", "Löschen"}));
+    EXPECT_EQ(clickBothAfter(1000), QStringList("Löschen"));
+}
+
+using Questions = WindowTest;
+
+TEST_F(Questions, ADoubleClickAnswersNoMoreThanOne) {
+    QDialog first, second;
+    QPushButton yes("Ja", &first), reallyYes("Ja", &second);
+    for (QDialog* const question : {&first, &second})
+        question->setGeometry(300, 300, 200, 100);
+    QObject::connect(&yes, &QPushButton::clicked, [&] {
+        first.hide();
+        second.show();
+    });
+    QSignalSpy secondAnswers(&reallyYes, &QPushButton::clicked);
+    first.show();
+    EXPECT_TRUE(QTest::qWaitForWindowExposed(&first));
+
+    const Hand hand;
+    hand.click(&yes);
+    hand.moveTo(&reallyYes, reallyYes.rect().center());
+    hand.press();
+    hand.release();
+    EXPECT_EQ(secondAnswers.count(), 0);
+    hand.click(&reallyYes);
+    EXPECT_EQ(secondAnswers.count(), 1);
+}
+
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
     for (const auto type : {ROZOZODOZERI::E_AT_PROXY, ROZOZODOZERI::E_AT_PAGE}) {
         PasswordDialog dialog(type);
