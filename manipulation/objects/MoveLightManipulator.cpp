@@ -5,6 +5,7 @@
 #include "manipulation/lookup.h"
 #include "manipulation/refusals.h"
 #include "model/Floorplan.h"
+#include "toolbox/ModelHelper.h"
 #include "widgets/LightWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/commands/ManipulationHelper.h"
@@ -32,6 +33,9 @@ constexpr double LEVEL_TILT = 0.01;    ///< below it, a level plane is seen edge
 constexpr double TOP_VIEW_TILT = 0.99; ///< above it, an upright one is
 constexpr double SHORTEST_MOVE = 0.01; ///< centimetres
 constexpr float CLEARANCE = 5;         ///< centimetres, to floor and ceiling: a light in them shows nothing
+constexpr float LONGEST_MOVE = 3000;   ///< centimetres; near the horizon, a pixel is worth kilometres
+constexpr float FLAT_SIGHT = 0.17f;    ///< below this sine, a few pixels of a level plane reach the horizon
+constexpr float SLOPE = 0.5f;          ///< of the plane that is used instead
 constexpr int MOVE_INTERVAL_MS = 10;
 
 } // namespace
@@ -42,9 +46,11 @@ MoveLightManipulator::MoveLightManipulator(const std::string& widgetId) {
         return;
     }
     m_startPosition = m_planePoint = m_light->getPosition();
-    m_roomHeight = float(WORKBENCH::ManipulationHelper::getRoomHeight(
-        WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0)));
-    m_cameraDirection = BackwardMapping::getInstance()->getCameraDirection().normalized();
+    m_floorplan = WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0);
+    m_roomHeight = float(WORKBENCH::ManipulationHelper::getRoomHeight(m_floorplan));
+    BackwardMapping& view = *BackwardMapping::getInstance();
+    m_cameraDirection = view.getCameraDirection().normalized();
+    m_staysInside = !isTopView() && isInside(view.getCameraPosition()) && isInside(m_startPosition);
     m_moveTimer.start();
 }
 
@@ -144,11 +150,17 @@ std::optional<Vector3> MoveLightManipulator::getIntersectionFromScreen(const QMo
     }
 
     const bool upright = event.modifiers().testFlag(Qt::ControlModifier);
-    const Vector3 normal = upright ? Vector3(m_cameraDirection.x(), 0, m_cameraDirection.z()) : UP;
     const Vector3 eye = view.getCameraPosition(), ray = view.getCameraToViewportRay(event.x(), event.y());
+    const Vector3 sight = (m_planePoint - eye).normalized();
+    Vector3 normal = UP;
+    if (upright)
+        normal = {m_cameraDirection.x(), 0, m_cameraDirection.z()};
+    else if (std::abs(sight.y()) < FLAT_SIGHT)
+        normal += Vector3(sight.x(), 0, sight.z()) * std::copysign(SLOPE, sight.y());
     const float distance = ((m_planePoint - eye) * normal) / (ray * normal);
     if (!std::isfinite(distance) || distance <= 0) return std::nullopt; // beyond the horizon, or the view
-    return eye + ray * distance;
+    const Vector3 point = eye + ray * distance;
+    return upright ? point : Vector3(point.x(), m_planePoint.y(), point.z());
 }
 
 double MoveLightManipulator::cameraTilt() const {
@@ -161,11 +173,20 @@ bool MoveLightManipulator::isTopView() const {
 
 void MoveLightManipulator::dragBy(const Vector3& way) {
     if (way.length() < SHORTEST_MOVE) return setLightPosition(m_startPosition);
-    const Vector3 place = m_startPosition + way;
+    Vector3 place = m_startPosition + way;
     // A light that already hangs closer to one of them, or beyond it, keeps its height on a level way.
     const float lowest = std::min(CLEARANCE, m_startPosition.y());
     const float highest = std::max({m_roomHeight - CLEARANCE, CLEARANCE, m_startPosition.y()});
-    setLightPosition({place.x(), std::clamp(place.y(), lowest, highest), place.z()});
+    place.setY(std::clamp(place.y(), lowest, highest));
+    if (canHangAt(place)) setLightPosition(place);
+}
+
+bool MoveLightManipulator::canHangAt(const Vector3& place) const {
+    return place.distance(m_startPosition) <= LONGEST_MOVE && (!m_staysInside || isInside(place));
+}
+
+bool MoveLightManipulator::isInside(const Vector3& place) const {
+    return TOOLBOX::ModelHelper::isCameraInsideFloorplan(m_floorplan, place);
 }
 
 void MoveLightManipulator::setLightPosition(const Vector3& position) {

@@ -12,6 +12,9 @@ class QMouseEvent;
 namespace Brenlix::BASE {
 class Light;
 }
+namespace Brenlix::MODEL {
+class Floorplan;
+}
 namespace Brenlix::WIDGETS {
 class LightWidget;
 }
@@ -44,6 +47,8 @@ private:
     bool mouseMove(const QMouseEvent& event);
     std::optional<BASE::Vector3> getIntersectionFromScreen(const QMouseEvent& event) const;
     void dragBy(const BASE::Vector3& way); ///< from the start, as far as floor and ceiling let it
+    bool canHangAt(const BASE::Vector3& place) const;
+    bool isInside(const BASE::Vector3& place) const;
     void setLightPosition(const BASE::Vector3& position);
 
     double cameraTilt() const; ///< 0 for a level camera, 1 for one that looks straight down or up
@@ -53,7 +58,9 @@ private:
     SmartPtr<BASE::Light> m_light;
     BASE::Vector3 m_cameraDirection; ///< at the press
     BASE::Vector3 m_startPosition;
+    SmartPtr<MODEL::Floorplan> m_floorplan;
     float m_roomHeight = 0;     ///< centimetres; infinite without a room
+    bool m_staysInside = false; ///< seen from within the home, it would be lost behind a wall
     BASE::Vector3 m_dragStart;  ///< where the press met the drag plane
     BASE::Vector3 m_planePoint; ///< both drag planes pass through it
     QElapsedTimer m_moveTimer;  ///< since the last move that was applied

@@ -1,5 +1,6 @@
 #include "base/scene/Light.h"
 #include "tests/manipulation/Gestures.h"
+#include "toolbox/ModelHelper.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/scene/WidgetManager.h"
@@ -113,6 +114,21 @@ TEST_F(MovingLights, BeyondTheHorizonItStaysWhereItWas) {
     redo();
     EXPECT_NE(last, start);
     EXPECT_EQ(distanceTo(last), 0);
+}
+
+TEST_F(MovingLights, TowardsTheHorizonItStaysInTheRoomOrFromOutsideInTheGarden) {
+    for (const bool isInRoom : {true, false}) {
+        const Vector3 eye = start + (isInRoom ? Vector3(0, -10, 140) : Vector3(0, 150, 500));
+        lookFrom(eye, start + Vector3(0, -40, 0));
+        const int horizon = pixelOf(eye + Vector3(0, 0, -1e6f)).y();
+        press(pixelOf(start));
+        glideTo({WIDTH / 2, horizon + (isInRoom ? -1 : 1)});
+        release();
+        EXPECT_GT(distanceTo(start), A_FEW_PIXELS);
+        EXPECT_LT(distanceTo(start), isInRoom ? 60 : 5000);
+        EXPECT_EQ(TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan(), light->getPosition()), isInRoom);
+        undo();
+    }
 }
 
 TEST_F(MovingLights, EscapeTakesTheMoveBackAndALostFocusKeepsIt) {
