@@ -39,9 +39,6 @@ public:
     /// first back into the plan.
     bool buildRoom(SmartPtr<MODEL::Floorplan> floorplan);
 
-    /// Whether the surface looks as in a new room.
-    static bool isStandard(const MODEL::Plane& plane);
-
 protected:
     using Planes = std::vector<SmartPtr<MODEL::Plane>>; ///< each once
 

@@ -28,13 +28,6 @@ void RoomBuilder::assignStdMaterialsToPlanes(const Planes& planes) {
     }
 }
 
-bool RoomBuilder::isStandard(const Plane& plane) {
-    const SmartPtr<Material> material = plane.getGeometry() ? plane.getGeometry()->getMaterial(0) : nullptr;
-    if (!material || material->getCatalogId().empty()) return true; // the system's
-    const QVariant standard = PresetManager::getPreset(standardMaterialOf(plane.getPlaneType()).preset);
-    return material->getCatalogId() == standard.toString().toStdString();
-}
-
 SmartPtr<Material> RoomBuilder::getPresetMaterial(E_PresetValue preset, const std::string& systemName) {
     const QVariant catalogId = PresetManager::getPreset(preset);
     const SmartPtr<Material> material =

@@ -8,7 +8,6 @@
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "toolbox/ModelHelper.h"
-#include "workbench/RoomBuilder.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -17,6 +16,7 @@
 #include "workbench/floorconstruct/wallChain.h"
 #include "workbench/scene/OverlayWidgetManager.h"
 #include "workbench/scene/WidgetManager.h"
+#include "workbench/scene/standardMaterials.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
@@ -76,7 +76,7 @@ bool isEmpty(const SmartPtr<MODEL::Floorplan>& floorplan) {
     const auto& surfaces = found.getFoundPlanes();
     return found.getFoundObjects().empty() &&
            std::all_of(surfaces.begin(), surfaces.end(), [](const SmartPtr<MODEL::Plane>& surface) {
-               return surface->getTextureAreas().empty() && RoomBuilder::isStandard(*surface);
+               return surface->getTextureAreas().empty() && looksAsBuilt(*surface);
            });
 }
 

@@ -39,6 +39,8 @@
 
 namespace Brenlix::TESTS {
 
+using ROZOZODOZERI::UrlManager;
+
 namespace {
 
 struct PropertyPanels : testing::Test, Program {
@@ -88,10 +90,10 @@ struct PropertyPanels : testing::Test, Program {
     }
 
     /// Into the view, and selects it.
-    static void drop(const char* article, const QPoint& fromMiddle) {
-        using ROZOZODOZERI::UrlManager;
+    static void drop(const char* article, const QPoint& fromMiddle,
+                     UrlManager::E_UrlType kind = UrlManager::E_UT_MODEL) {
         QMimeData data;
-        data.setUrls({UrlManager::getInstance()->getUrl(UrlManager::E_UT_MODEL, article)});
+        data.setUrls({UrlManager::getInstance()->getUrl(kind, article)});
         QWidget* const view = window().getRenderWidget();
         const QPoint place = view->rect().center() + fromMiddle;
         QDragEnterEvent enter(place, Qt::CopyAction, &data, Qt::LeftButton, {});
@@ -253,6 +255,7 @@ TEST_F(PropertyPanels, TheClickThatEndsATypedValueLeavesFurnitureAndMaterialsAlo
     EXPECT_EQ(lastStep(), "Entferne Objekt.") << "another click had ended it";
 
     chooseMode(WORKBENCH::WorkSpace::E_WM_WALLS_AND_FLOORS);
+    drop("2002", {0, 0}, UrlManager::E_UT_MATERIAL);
     rightDock().showWidget(GUI::SUN_PAGE);
     action(Actions::REMOVE_MATERIAL).trigger();
     type(field<GUI::EnvironmentSettingsWidget>(0), "30");

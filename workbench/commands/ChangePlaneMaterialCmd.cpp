@@ -23,9 +23,12 @@ using MODEL::Plane;
 
 namespace {
 
-/// The system's; null for the kinds that keep what they wear.
-SmartPtr<Material> standardMaterial(MODEL::E_PlaneType type) {
+/// The system's, unless it looks as it was built; null for the kinds that keep what they wear.
+SmartPtr<Material> standardMaterial(const SmartPtr<Plane>& plane) {
+    const MODEL::E_PlaneType type = plane->getPlaneType();
     if (!MODEL::kindOf(type).canBeDressed()) return nullptr;
+    const SmartPtr<Material> present = materialOf(plane);
+    if (present && WORKBENCH::looksAsBuilt(*plane)) return present;
     const std::string name = WORKBENCH::standardMaterialOf(type).systemName;
     return dynamic_cast<Material*>(BASE::BaseRegistry::getInstance()->getObjectByName(name).get());
 }
@@ -62,7 +65,7 @@ ChangePlaneMaterialCmd::ChangePlaneMaterialCmd(const std::string& planeId, const
         dynamic_cast<Plane*>(BASE::BaseRegistry::getInstance()->getObject(planeId).get());
     if (!m_scene || !plane || !plane->getGeometry()) return;
     SmartPtr<Material> chosen = material ? material : materialOf(floorAt(*plane));
-    if (!chosen) chosen = standardMaterial(plane->getPlaneType());
+    if (!chosen) chosen = standardMaterial(plane);
     if (!chosen) return;
 
     addSurface(plane, *chosen);

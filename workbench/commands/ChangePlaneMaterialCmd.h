@@ -16,7 +16,8 @@ namespace Brenlix::COMMANDS {
 /// those reveals of doors and windows that follow them.
 class ChangePlaneMaterialCmd : public ProjectCmd {
 public:
-    /// The material is copied. Null stands for the standard material of that kind of surface, if it has one.
+    /// The material is copied. Null stands for the standard material of that kind of surface, if it has one,
+    /// and changes nothing where none was chosen.
     ChangePlaneMaterialCmd(const std::string& planeId, const SmartPtr<BASE::Material>& material);
 
     bool isValid() const { return !m_surfaces.empty(); }

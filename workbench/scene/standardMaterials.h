@@ -4,6 +4,10 @@
 #include "model/planeKinds.h"
 #include "workbench/scene/StaticNames.h"
 
+namespace Brenlix::MODEL {
+class Plane;
+}
+
 namespace Brenlix::WORKBENCH {
 
 /// What the surfaces of some kinds wear until the user chooses something else.
@@ -33,5 +37,8 @@ constexpr StandardMaterial standardMaterialOf(MODEL::E_PlaneType type) {
         return FLOOR_STANDARD;
     }
 }
+
+/// Whether the surface looks as in a new room.
+bool looksAsBuilt(const MODEL::Plane& plane);
 
 } // namespace Brenlix::WORKBENCH

@@ -203,8 +203,32 @@ TEST_F(Surfaces, aWallWithoutItsMaterialIsAsBrightAsTheOthers) {
     workSpace.setSceneState(MOVE_STATE);
     lookFrom({0, 160, 100}, {0, 160, -150});
     const int before = ogre.readPixel(WIDTH / 2, HEIGHT / 2).lightness();
+    paint(innerFaceAt(NORTH), 1);
     paint(innerFaceAt(NORTH), 0);
     EXPECT_NEAR(ogre.readPixel(WIDTH / 2, HEIGHT / 2).lightness(), before, 5);
+}
+
+TEST_F(Surfaces, whatWasNeverPaintedHasNoMaterialToRemove) {
+    const QStringList before = describe();
+    for (const PlanePtr& plane : {floor(), ceiling(), innerFaceAt(NORTH), innerFaceAt(EAST),
+                                  boardsAt(NORTH).front(), revealOf(entrance, 0), revealOf(entrance, 2)}) {
+        paint(plane, 0);
+        EXPECT_FALSE(undoManager.canUndo()) << plane->getName();
+    }
+    EXPECT_TRUE(areSame(describe(), before));
+
+    paint(boardsAt(NORTH).front(), 4);
+    paint(floor(), 0);
+    EXPECT_THAT(wornByBoardsAt(NORTH), Each(parquet));
+    EXPECT_EQ(wornBy(floor()), parquet);
+
+    paint(floor(), 3);
+    for (const bool isStep : {true, false}) {
+        workSpace.clearUndoStack(0);
+        paint(floor(), 0);
+        EXPECT_EQ(undoManager.canUndo(), isStep);
+        EXPECT_EQ(wornBy(floor()), standard);
+    }
 }
 
 TEST_F(Surfaces, boardsFollowTheFloorAndGetTheirOwnMaterialsBack) {
