@@ -245,9 +245,14 @@ WorkSpaceManager::Result WorkSpaceManager::replaceProject(const Reader& reader, 
         clear(lock.token());
         result = reader ? read(reader, isDownload, lock.token()) : Result(true, {});
     }
-    const WRAPPER::RenderingPause untilEverybodyKnows;
-    tellAll(&BaseController::projectReplaced);
-    if (m_workSpace->getProject()->getNumRooms() > 0) m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    {
+        const WRAPPER::RenderingPause untilEverybodyKnows;
+        tellAll(&BaseController::projectReplaced);
+        if (m_workSpace->getProject()->getNumRooms() == 0) return result;
+        m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS);
+    }
+    // Before the panels come: the plan would stand among them until the event loop asks for a frame.
+    WRAPPER::SceneRenderingManager::getInstance()->renderFrame(true);
     return result;
 }
 
@@ -275,6 +280,8 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
             result = {false, exception.what()};
         }
         wasAborted = StateHandler::getInstance()->isAborted();
+        // While the progress still shows: the plan will be in view until the room is drawn.
+        if (result.first) WRAPPER::SceneRenderingManager::getInstance()->prepareScene();
     }
 
     const ProjectPtr project = m_workSpace->getProject();

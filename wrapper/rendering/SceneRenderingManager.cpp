@@ -219,6 +219,10 @@ QImage SceneRenderingManager::drawAgain(const std::optional<Shown>& shown) {
     return image;
 }
 
+void SceneRenderingManager::prepareScene() {
+    drawAgain(Shown{MOVE_STATE, CameraView(*m_mainCamera)});
+}
+
 void SceneRenderingManager::clearRenderImages() {
     m_lastScene = m_lastConstruction = std::nullopt;
 }

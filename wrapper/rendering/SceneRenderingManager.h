@@ -63,6 +63,7 @@ public:
     /// Draws a frame if one is due: after `triggerOneFrame`, in continuous mode, or by force.
     void renderFrame(bool force);
     void triggerOneFrame();
+    void prepareScene(); ///< draws it unseen: its first frame takes long, and the next ones don't
     void setRenderContinuous(bool continuous);
     void disableRendering(); ///< until as many calls have enabled it: prefer a `RenderingPause`
     void enableRendering();
