@@ -9,6 +9,7 @@
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/widgetNames.h"
+#include "manipulation/refusals.h"
 #include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
@@ -217,6 +218,7 @@ void ToolController::chooseMode(Mode mode) {
 }
 
 void ToolController::followMode() {
+    MANIPULATION::withdrawLastRefusal();
     workSpace().setInputUsageHint(firstToolOf(workSpace().getWorkingMode()));
     enableDeletion();
     showTool();

@@ -1,7 +1,10 @@
+#include "gui/frame/MainFrame.h"
+#include "manipulation/refusals.h"
 #include "tests/app/Program.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 
+#include <QLabel>
 #include <gtest/gtest.h>
 
 using namespace Brenlix;
@@ -41,4 +44,19 @@ TEST_F(ViewInput, WaitsWhileTheUserIsAskedAboutTheNewMode) {
 
     click({60, 150});
     EXPECT_EQ(numCorners(), 5U) << "and is taken again afterwards";
+}
+
+TEST_F(ViewInput, IsToldWhyItIsRefusedUntilTheModeChanges) {
+    buildRoom();
+    const auto headline = [] {
+        return window().getMainWidget()->findChild<QLabel*>("main_menu-lbl_statusbar_high")->text();
+    };
+    MANIPULATION::showRefusal("Hier nicht.");
+    EXPECT_EQ(headline(), "Hier nicht.");
+    chooseMode(WorkSpace::E_WM_WALLS_AND_FLOORS);
+    EXPECT_EQ(headline(), "Auswählen");
+
+    StateHandler::getInstance()->newStatusMessage("Nicht gespeichert.", E_ST_ERROR, 60000);
+    chooseMode(WorkSpace::E_WM_OBJECTS);
+    EXPECT_EQ(headline(), "Nicht gespeichert.") << "which is still so";
 }
