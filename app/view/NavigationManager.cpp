@@ -115,17 +115,18 @@ void NavigationManager::aimUntouchedCamera() {
     const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();
     const AdjustmentSettings preset = cameras.getPreset(metapher);
     const AdjustmentSettings now = cameras.getAdjustment(metapher);
-    AdjustmentSettings& aimed = m_aimedViews[metapher];
-    if (!isSameView(now, preset) && !isSameView(now, aimed)) return;
-
     const QPolygonF room = outlineOf(*plan);
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
     const double aspectRatio = view.width() / view.height();
-    aimed = metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
-            : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
-                                    : planOf(room, aspectRatio, preset);
-    aimed.locked = now.locked;
-    cameras.getCurrentNavigation()->resetCamera(aimed);
+    AdjustmentSettings best = metapher == E_NM_FLIGHT
+                                  ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
+                              : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
+                                                      : planOf(room, aspectRatio, preset);
+    best.locked = now.locked;
+    AdjustmentSettings& aimed = m_aimedViews[metapher];
+    const bool isUntouched = isSameView(now, preset) || isSameView(now, aimed);
+    if (isUntouched || isSameView(now, best)) aimed = best; // or it had been aimed before it was saved
+    if (isUntouched) cameras.getCurrentNavigation()->resetCamera(best);
 }
 
 void NavigationManager::followMode() {

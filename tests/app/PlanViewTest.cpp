@@ -2,6 +2,8 @@
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/app/Program.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/FloorConstruct.h"
 
 #include <QTest>
 #include <cmath>
@@ -39,6 +41,26 @@ TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
             EXPECT_NEAR(heightSeen(), ofPlan, 0.1) << size.width();
         }
         EXPECT_THAT(fromAbove, testing::SizeIs(1));
+    }
+}
+
+TEST_F(PlanView, OfALoadedRoomFollowsItsChangesUnlessTheUserHasMovedIt) {
+    NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
+    const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_FLIGHT); };
+    buildRoom();
+    for (const bool isMoved : {false, true}) {
+        NAVIGATION::AdjustmentSettings saved = view();
+        if (isMoved) saved.x += 50;
+        cameras.getCurrentNavigation()->resetCamera(saved);
+        ASSERT_TRUE(projects().save());
+        ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
+        EXPECT_NEAR(view().x, saved.x, 0.1);
+
+        chooseMode(WorkSpace::E_WM_FLOORPLAN);
+        const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
+        plan->setRoomHeight(2 * plan->getRoomHeight());
+        chooseMode(WorkSpace::E_WM_OBJECTS);
+        EXPECT_EQ(std::abs(view().y - saved.y) < 1, isMoved);
     }
 }
 
