@@ -30,6 +30,7 @@ const std::map<E_NavigationMetapher, Actions::Id> BUTTONS = {
 bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
     constexpr double ROUNDING = 0.1;
     return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z) < ROUNDING && std::abs(a.pitch - b.pitch) < ROUNDING &&
+           std::abs(std::remainder(a.yaw - b.yaw, 360)) < ROUNDING &&
            std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING;
 }
 

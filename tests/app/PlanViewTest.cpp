@@ -50,11 +50,11 @@ TEST_F(PlanView, OfALoadedRoomFollowsItsChangesUnlessTheUserHasMovedIt) {
     buildRoom();
     for (const bool isMoved : {false, true}) {
         NAVIGATION::AdjustmentSettings saved = view();
-        if (isMoved) saved.x += 50;
+        if (isMoved) saved.yaw += 10;
         cameras.getCurrentNavigation()->resetCamera(saved);
         ASSERT_TRUE(projects().save());
         ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
-        EXPECT_NEAR(view().x, saved.x, 0.1);
+        EXPECT_NEAR(view().yaw, saved.yaw, 0.1);
 
         chooseMode(WorkSpace::E_WM_FLOORPLAN);
         const auto plan = WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct();
