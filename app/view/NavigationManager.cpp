@@ -31,7 +31,8 @@ bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
     constexpr double ROUNDING = 0.1;
     return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z) < ROUNDING && std::abs(a.pitch - b.pitch) < ROUNDING &&
            std::abs(std::remainder(a.yaw - b.yaw, 360)) < ROUNDING &&
-           std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING;
+           std::abs(a.orthographicHeight - b.orthographicHeight) < ROUNDING &&
+           (a.orthographicHeight > 0 || std::abs(a.fieldOfView - b.fieldOfView) < ROUNDING);
 }
 
 void lookFromAbove(const AdjustmentSettings& view) {
@@ -94,8 +95,9 @@ void NavigationManager::initScene() {
 void NavigationManager::projectReplaced() {
     m_aimedViews.clear(); // a view that was saved stays as it is
     m_otherView.reset();
-    if (workSpace().getProject()->getNumRooms() > 0) { // it was furnished, in a wider view than the plan has
-        constexpr double NARROWEST = 0.85;             // that is usual for the plan: width by height
+    if (workSpace().getProject()->getNumRooms() > 0) {
+        // What was saved may have been seen in a wider view than the plan has.
+        constexpr double NARROWEST = 0.85; // that is usual there: width by height
         m_otherView = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
         const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
         lookFromAbove(planOf(outlineOf(*plan), NARROWEST, *m_otherView));
@@ -138,8 +140,9 @@ void NavigationManager::followMode() {
     action(Actions::WIREFRAME)->setChecked(false); // a mode sets its own state of the scene
 
     if (std::exchange(m_isDrawing, !isFree) == isFree) {
-        const AdjustmentSettings view = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
-        lookFromAbove(std::exchange(m_otherView, view).value_or(view));
+        NavigationHandler& cameras = *NavigationHandler::getInstance();
+        const AdjustmentSettings view = cameras.getAdjustment(E_NM_SATELLITE);
+        lookFromAbove(std::exchange(m_otherView, view).value_or(cameras.getPreset(E_NM_SATELLITE)));
     }
     const E_NavigationMetapher chosen = workSpace().getLastActiveNavigation();
     activate(!isFree ? E_NM_SATELLITE : BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT);

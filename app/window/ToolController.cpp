@@ -260,19 +260,21 @@ void ToolController::describeUndoAndRedo() {
     Actions::describe(steps.getRedoAction(), tr("Wiederholen"), steps.redoText());
 }
 
-// The lock. Who takes it with `wait` has the tools disabled until it is released.
+// The lock. Who takes it with `wait` has the tools disabled until it is released: after the waiting dialog
+// has noted which button is down, since that forgets it, and until before the clicks that have waited are
+// done.
 
 void ToolController::handleLocked(bool, bool wait) {
     if (!wait) return;
     m_isWaiting = true;
-    Actions::getInstance()->setEditingEnabled(false);
     GUI::BrenlixWaitingWidget::getInstance()->beginWaiting();
+    Actions::getInstance()->setEditingEnabled(false);
 }
 
 void ToolController::handleReleased() {
     if (std::exchange(m_isWaiting, false)) {
-        GUI::BrenlixWaitingWidget::getInstance()->endWaiting();
         Actions::getInstance()->setEditingEnabled(true);
+        GUI::BrenlixWaitingWidget::getInstance()->endWaiting();
     }
     // An edit leaves the scene in the moving state, which is drawn over and over until the timer ends it.
     workSpace().handleManipulation(false);

@@ -14,6 +14,11 @@ bool isPress(const QEvent& event) {
     return event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
 }
 
+/// As the second of a double click. Qt keeps it from the widgets, but counts it.
+bool isMarked(const QMouseEvent& press) {
+    return press.flags() & Qt::MouseEventCreatedDoubleClick;
+}
+
 bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
 }
@@ -21,26 +26,33 @@ bool isDragPicture(const QWindow& window) {
 } // namespace
 
 MouseRouter::MouseRouter(QWidget* frame) : QObject(frame), m_frame(frame) {
+    constexpr int MOMENT = 10; // milliseconds: an action may go on, and disable the window again
     m_delivery.setSingleShot(true);
+    m_delivery.setInterval(MOMENT);
     connect(&m_delivery, &QTimer::timeout, this, &MouseRouter::deliver);
     qApp->installEventFilter(this);
 }
 
 bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const QEvent::Type type = event->type();
-    if (watched == m_frame && type == QEvent::EnabledChange) m_sinceDisabled.start();
+    if (watched == m_frame && type == QEvent::EnabledChange) {
+        m_sinceDisabled.start();
+        m_delivery.start();
+    }
+    if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
     if (!watched->isWindowType() ||
         (!isPress(*event) && type != QEvent::MouseButtonRelease && type != QEvent::MouseMove))
         return false;
 
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
-    if (mouse.flags() & Qt::MouseEventCreatedDoubleClick) return false; // no widget gets that press
-    if (event->spontaneous() && isKept(window)) {
+    const bool isOfClick = isPress(mouse) || !m_late.empty();
+    if (isOfClick && mouse.spontaneous() && isKept(window)) {
         keep(window, mouse);
         return true;
     }
-    if (!isPress(*event)) return false;
+    if (!isPress(mouse) || isMarked(mouse)) return false;
+    if (!m_frame->isEnabled()) m_late.clear(); // who has seen that it takes time has thought again
     const bool isElsewhere = m_pressed != &window && window.type() != Qt::Popup;
     m_pressed = &window;
     const QPoint place = m_frame->mapFromGlobal(mouse.globalPos());
@@ -52,13 +64,16 @@ bool MouseRouter::isKept(QWindow& window) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
     const QWidget* const widget = window.handle() ? QWidget::find(window.winId()) : nullptr;
     if (!widget || widget->window() != m_frame) return false;
-    return !window.isVisible() || !m_late.empty() ||
-           (!m_frame->isEnabled() && !m_sinceDisabled.hasExpired(UNNOTICED));
+    if (!window.isVisible()) return true;
+    if (m_frame->isEnabled()) return !m_late.empty();
+    const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
+    return isWithinClick || !m_sinceDisabled.hasExpired(UNNOTICED);
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
     Input input{&window, event};
     if (isDragPicture(window) || !window.isVisible()) { // another tool bar may have come in its place
+        if (isMarked(event) || event.type() == QEvent::MouseButtonDblClick) return; // meant for the old one
         const ulong time = event.timestamp();
         input.window = m_frame->windowHandle();
         input.event = {event.type(),      m_frame->mapFromGlobal(event.globalPos()),
@@ -67,14 +82,12 @@ void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
         input.event.setTimestamp(time);
     }
     m_late.push_back(input);
-    if (!m_delivery.isActive()) m_delivery.start(0);
+    if (!m_delivery.isActive()) m_delivery.start(); // the mouse may go on without a pause
 }
 
 void MouseRouter::deliver() {
-    constexpr int AGAIN = 10;                              // milliseconds
-    if (QApplication::activeModalWidget()) m_late.clear(); // the action has gone on to a question
-    while (!m_late.empty()) {
-        if (!m_frame->isEnabled()) return m_delivery.start(AGAIN);
+    if (QApplication::activeModalWidget()) m_late.clear();
+    while (!m_late.empty() && m_frame->isEnabled()) {
         Input next = std::move(m_late.front());
         m_late.pop_front();
         // A page would begin a drag, and Qt bears none but those that follow the mouse itself.

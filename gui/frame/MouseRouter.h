@@ -35,7 +35,7 @@ private:
 
     bool isKept(QWindow& window) const;
     void keep(QWindow& window, const QMouseEvent& event);
-    void deliver();
+    void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;
     QPointer<QObject> m_pressed; ///< the window of the last press

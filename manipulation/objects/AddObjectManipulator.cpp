@@ -134,8 +134,7 @@ bool AddObjectManipulator::manipulate(QEvent* event) {
         return true;
     case QEvent::DragLeave:
         // It has been let go, and not cancelled or taken out of the view.
-        if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty())
-            showRefusal(s_lastRefusal = m_refusal);
+        if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty()) showRefusal(m_refusal);
         [[fallthrough]];
     case QEvent::Drop:
         event->ignore();
@@ -270,7 +269,7 @@ bool AddObjectManipulator::finishManipulation(QEvent* event) {
         cancel();
         return true;
     }
-    StateHandler::getInstance()->withdrawMessage(std::exchange(s_lastRefusal, {}));
+    withdrawLastRefusal();
     if (m_isTooLarge) showRefusal(PlaceFinder::adviceForLargeRug(), E_ST_INFO);
     return true;
 }

@@ -89,10 +89,9 @@ private:
     QString m_modelFile;                               ///< where it is, or will be
     ROZOZODOZERI::ModelMetaData* m_metaData = nullptr; ///< the catalog's; null for the other kinds
 
-    bool m_dropAllowed = false;          ///< the preview stands in a place that the model may take
-    QString m_refusal;                   ///< or why it doesn't
-    bool m_isTooLarge = false;           ///< for its room; a rug may lie there all the same
-    static inline QString s_lastRefusal; ///< that has been shown; the next drop takes it away
+    bool m_dropAllowed = false; ///< the preview stands in a place that the model may take
+    QString m_refusal;          ///< or why it doesn't
+    bool m_isTooLarge = false;  ///< for its room; a rug may lie there all the same
     ObjectPtr m_highlighted;
     std::vector<S_LoadObject> m_placements;
 

@@ -100,8 +100,7 @@ bool MoveLightManipulator::initialiseManipulation(QEvent* event) {
 
 bool MoveLightManipulator::manipulate(QEvent* event) {
     if (const auto* const key = dynamic_cast<QKeyEvent*>(event)) {
-        // The other plane takes over where the light is.
-        if (key->key() == Qt::Key_Control) m_planePoint = m_light->getPosition();
+        if (key->key() == Qt::Key_Control) changePlane(event->type() == QEvent::KeyPress);
         return true;
     }
     const auto* const mouse = dynamic_cast<QMouseEvent*>(event);
@@ -112,10 +111,20 @@ bool MoveLightManipulator::manipulate(QEvent* event) {
     return false;
 }
 
+/// The other plane takes over where the light is, and the pointer, which may be elsewhere.
+void MoveLightManipulator::changePlane(bool upright) {
+    m_planePoint = m_light->getPosition();
+    const QMouseEvent here(QEvent::MouseMove, m_pointer, Qt::NoButton, Qt::LeftButton,
+                           upright ? Qt::ControlModifier : Qt::NoModifier);
+    if (const std::optional<Vector3> point = getIntersectionFromScreen(here))
+        m_dragStart = *point - (m_planePoint - m_startPosition);
+}
+
 bool MoveLightManipulator::leftMouseDown(const QMouseEvent& event) {
     const std::optional<Vector3> point = getIntersectionFromScreen(event);
     if (!point || !m_guard.lock()) return false;
     m_dragStart = *point;
+    m_pointer = event.pos();
     m_guard.keepSceneMoving();
     m_guard.setCursor(Qt::ClosedHandCursor);
     const SmartPtr<WorkSpace> workSpace = WorkSpace::getActiveWorkspace();
@@ -127,6 +136,7 @@ bool MoveLightManipulator::leftMouseDown(const QMouseEvent& event) {
 bool MoveLightManipulator::mouseMove(const QMouseEvent& event) {
     if (m_moveTimer.elapsed() < MOVE_INTERVAL_MS) return true;
     m_moveTimer.restart();
+    m_pointer = event.pos();
     const std::optional<Vector3> point = getIntersectionFromScreen(event);
     if (point)
         dragBy(*point - m_dragStart);

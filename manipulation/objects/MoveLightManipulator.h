@@ -4,6 +4,7 @@
 #include "manipulation/ManipulatorBase.h"
 
 #include <QElapsedTimer>
+#include <QPoint>
 #include <optional>
 #include <string>
 
@@ -21,8 +22,8 @@ class LightWidget;
 
 namespace Brenlix::MANIPULATION {
 
-/// Drags a light by its marker: on a level plane through it, or with Ctrl on an upright one that faces the
-/// camera. Seen from straight above it follows the scene under the pointer, at its own height.
+/// Drags a light by its marker: at its own height, or with Ctrl on an upright plane that faces the camera.
+/// Seen from straight above it follows the scene under the pointer, at its own height.
 class MoveLightManipulator : public ManipulatorBase {
 public:
     explicit MoveLightManipulator(const std::string& widgetId); ///< failed unless that marks a light
@@ -44,6 +45,7 @@ private:
 
     bool leftMouseDown(const QMouseEvent& event);
     void leftMouseUp(const QMouseEvent& event);
+    void changePlane(bool upright);
     bool mouseMove(const QMouseEvent& event);
     std::optional<BASE::Vector3> getIntersectionFromScreen(const QMouseEvent& event) const;
     void dragBy(const BASE::Vector3& way); ///< from the start, as far as floor and ceiling let it
@@ -63,6 +65,7 @@ private:
     bool m_staysInside = false; ///< seen from within the home, it would be lost behind a wall
     BASE::Vector3 m_dragStart;  ///< where the press met the drag plane
     BASE::Vector3 m_planePoint; ///< both drag planes pass through it
+    QPoint m_pointer;           ///< when the light was last moved
     QElapsedTimer m_moveTimer;  ///< since the last move that was applied
 };
 

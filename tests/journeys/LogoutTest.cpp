@@ -104,9 +104,11 @@ TEST_F(Logout, IsCalledOffWhenTheDiskIsFullUnlessTheUserGivesTheWorkUp) {
     TESTS::FullDisk::surviveIt();
     start();
     drawRoom();
+    std::optional<TESTS::FullDisk> full;
     for (const auto& [keys, isGivenUp] :
          {std::pair{QStringList("Return"), false}, {{"Tab", "Return"}, true}}) {
-        const TESTS::FullDisk lasting(0, pid_t(m_program.processId()));
+        full.reset();
+        full.emplace(0, pid_t(m_program.processId()));
         auto agrees = std::async(std::launch::async, [this] { return session->askToEnd(); });
         waitForDialog("Ungespeicherte Änderungen");
         station("the question");
@@ -115,7 +117,9 @@ TEST_F(Logout, IsCalledOffWhenTheDiskIsFullUnlessTheUserGivesTheWorkUp) {
         EXPECT_EQ(agrees.get(), isGivenUp);
     }
     session->callOff();
-    answer("Einstellungen", "Return"); // they couldn't be written either
+    waitForDialog("Einstellungen"); // they can't be written either
+    full.reset();
+    m_desktop.key("Return");
     saveAs("Flur");
 }
 

@@ -5,7 +5,9 @@
 #include "gui/frame/MainFrame.h"
 #include "rozozodozeri/WebWidget.h"
 #include "tests/manipulation/Gestures.h"
+#include "workbench/commands/ChangePlaneMaterialCmd.h"
 #include "workbench/commands/CreateLightCmd.h"
+#include "workbench/projectfile/catalogMaterial.h"
 
 #include <QSignalSpy>
 #include <QWebFrame>
@@ -95,6 +97,9 @@ TEST_F(Picking, ADoubleClickShowsThePageOfWhatItHits) {
     EXPECT_EQ(browser->getWebWidget()->url().fileName().toStdString(),
               floor()->getGeometry()->getMaterial(0)->getCatalogId());
 
+    undoManager.pushUndoCommand(std::make_unique<COMMANDS::ChangePlaneMaterialCmd>(
+                                    floor()->getObjectId(), WORKBENCH::fetchCatalogMaterial("2002")),
+                                0);
     useTool(WorkSpace::E_IU_REMOVE_TEXTURE);
     click(pixelOfPlan({150, 100}));
     useTool(WorkSpace::E_IU_NONE);

@@ -23,7 +23,7 @@ using MODEL::Plane;
 
 namespace {
 
-/// The system's, unless it looks as it was built; null for the kinds that keep what they wear.
+/// What the surface wears, if it looks as built, else the system's; null for the kinds that keep theirs.
 SmartPtr<Material> standardMaterial(const SmartPtr<Plane>& plane) {
     const MODEL::E_PlaneType type = plane->getPlaneType();
     if (!MODEL::kindOf(type).canBeDressed()) return nullptr;
