@@ -63,7 +63,7 @@ void NavigationManager::initGui() {
         });
     connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [this] {
         NavigationHandler::getInstance()->resetCamera();
-        aimUntouchedCamera();
+        aimUntouchedCameras();
         showChange();
     });
     connect(action(Actions::WIREFRAME), &QAction::triggered, this, [](bool on) {
@@ -106,7 +106,7 @@ void NavigationManager::projectReplaced() {
 }
 
 /// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn.
-void NavigationManager::aimUntouchedCamera() {
+void NavigationManager::aimUntouchedCameras() {
     NavigationHandler& cameras = *NavigationHandler::getInstance();
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
         ConstructionSpace::getInstance()->getFloorConstruct();
@@ -115,21 +115,25 @@ void NavigationManager::aimUntouchedCamera() {
         plan->getNumConstructPoints() < plan->FEWEST_CORNERS)
         return;
 
-    const E_NavigationMetapher metapher = cameras.getCurrentNavigationMetapher();
-    const AdjustmentSettings preset = cameras.getPreset(metapher);
-    const AdjustmentSettings now = cameras.getAdjustment(metapher);
     const QPolygonF room = outlineOf(*plan);
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
     const double aspectRatio = view.width() / view.height();
-    AdjustmentSettings best = metapher == E_NM_FLIGHT
-                                  ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
-                              : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
-                                                      : planOf(room, aspectRatio, preset);
-    best.locked = now.locked;
-    AdjustmentSettings& aimed = m_aimedViews[metapher];
-    const bool isUntouched = isSameView(now, preset) || isSameView(now, aimed);
-    if (isUntouched || isSameView(now, best)) aimed = best; // or it had been aimed before it was saved
-    if (isUntouched) cameras.getCurrentNavigation()->resetCamera(best);
+    for (const auto& [metapher, id] : BUTTONS) {
+        const AdjustmentSettings preset = cameras.getPreset(metapher);
+        const AdjustmentSettings now = cameras.getAdjustment(metapher);
+        AdjustmentSettings best =
+            metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
+            : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
+                                    : planOf(room, aspectRatio, preset);
+        best.locked = now.locked;
+        AdjustmentSettings& aimed = m_aimedViews[metapher];
+        const bool isUntouched = isSameView(now, preset) || isSameView(now, aimed);
+        if (isUntouched || isSameView(now, best)) aimed = best; // or it had been aimed before it was saved
+        if (!isUntouched) continue;
+        cameras.setAdjustment(best, metapher);
+        if (metapher == cameras.getCurrentNavigationMetapher())
+            cameras.getCurrentNavigation()->resetCamera(best);
+    }
 }
 
 void NavigationManager::followMode() {
@@ -151,7 +155,7 @@ void NavigationManager::followMode() {
 void NavigationManager::activate(E_NavigationMetapher metapher) {
     NavigationHandler::getInstance()->setMetapherActive(metapher);
     NavigationHandler::getInstance()->handleResized(windowManager().getRenderWidget()->size());
-    aimUntouchedCamera();
+    aimUntouchedCameras();
     action(BUTTONS.at(metapher))->setChecked(true);
     showChange();
 }

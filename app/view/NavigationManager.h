@@ -24,7 +24,7 @@ public:
 private:
     void followMode();
     void activate(NAVIGATION::E_NavigationMetapher metapher);
-    void aimUntouchedCamera();
+    void aimUntouchedCameras();
 
     std::map<NAVIGATION::E_NavigationMetapher, NAVIGATION::AdjustmentSettings> m_aimedViews;
     /// Of the camera above, which shows one thing while one draws, and another while one furnishes.

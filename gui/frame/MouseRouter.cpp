@@ -1,8 +1,11 @@
 #include "gui/frame/MouseRouter.h"
 
+#include "gui/dialogs/BrenlixWaitingWidget.h"
+
 #include <QApplication>
 #include <QWebView>
 #include <QWidget>
+#include <utility>
 
 namespace Brenlix::GUI {
 
@@ -21,6 +24,10 @@ bool isMarked(const QMouseEvent& press) {
 
 bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
+}
+
+bool isWaitingDialog(const QWidget* widget) {
+    return qobject_cast<const BrenlixWaitingWidget*>(widget);
 }
 
 } // namespace
@@ -53,7 +60,9 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (!isPress(mouse) || isMarked(mouse)) return false;
     if (!m_frame->isEnabled()) m_late.clear(); // who has seen that it takes time has thought again
-    const bool isElsewhere = m_pressed != &window && window.type() != Qt::Popup;
+    // A popup also gets the presses beside it.
+    const bool wasPopup = std::exchange(m_isPopupPressed, window.type() == Qt::Popup);
+    const bool isElsewhere = m_pressed != &window && !wasPopup && !m_isPopupPressed;
     m_pressed = &window;
     const QPoint place = m_frame->mapFromGlobal(mouse.globalPos());
     m_isPageHeld = qobject_cast<QWebView*>(m_frame->childAt(place));
@@ -63,8 +72,9 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
 bool MouseRouter::isKept(QWindow& window) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
     const QWidget* const widget = window.handle() ? QWidget::find(window.winId()) : nullptr;
-    if (!widget || widget->window() != m_frame) return false;
-    if (!window.isVisible()) return true;
+    const bool isDialog = isWaitingDialog(widget);
+    if (!widget || (widget->window() != m_frame && !isDialog)) return false;
+    if (!window.isVisible() && !isDialog) return true;
     if (m_frame->isEnabled()) return !m_late.empty();
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
     return isWithinClick || !m_sinceDisabled.hasExpired(UNNOTICED);
@@ -72,7 +82,8 @@ bool MouseRouter::isKept(QWindow& window) const {
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
     Input input{&window, event};
-    if (isDragPicture(window) || !window.isVisible()) { // another tool bar may have come in its place
+    // Another tool bar may have come in its place, or the dialog in that of the view.
+    if (isDragPicture(window) || !window.isVisible() || isWaitingDialog(QWidget::find(window.winId()))) {
         if (isMarked(event) || event.type() == QEvent::MouseButtonDblClick) return; // meant for the old one
         const ulong time = event.timestamp();
         input.window = m_frame->windowHandle();

@@ -39,7 +39,8 @@ private:
 
     QWidget* const m_frame;
     QPointer<QObject> m_pressed; ///< the window of the last press
-    bool m_isPageHeld = false;   ///< by that press
+    bool m_isPopupPressed = false;
+    bool m_isPageHeld = false; ///< by that press
     QElapsedTimer m_sinceDisabled;
     std::deque<Input> m_late;
     QTimer m_delivery;

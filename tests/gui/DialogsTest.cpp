@@ -166,6 +166,16 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
     };
     EXPECT_EQ(clickBothAfter(0), QStringList({"Drehen", "Löschen"}));
     EXPECT_EQ(clickBothAfter(1000), QStringList("Löschen"));
+
+    // Nor does the dialog take a click that was meant for what it has just covered.
+    clicked.clear();
+    for (const bool isNoticed : {false, true}) {
+        dialog.beginWaiting();
+        if (isNoticed) QTest::qWait(1000);
+        Hand().click(part("btn_progress_abort"));
+        EXPECT_EQ(handler.isAborted(), isNoticed);
+        dialog.endWaiting();
+    }
 }
 
 using Questions = WindowTest;
