@@ -5,6 +5,7 @@
 
 #include <Ogre.h>
 #include <OgreOverlayManager.h>
+#include <algorithm>
 #include <malloc.h>
 
 namespace Brenlix::TESTS {
@@ -43,8 +44,16 @@ void Leftovers::count(int round, OgreScene& ogre) {
     if (round < 10 || (round > 40 && round <= 70)) return;
     ogre.picture(); // until then the driver keeps buffers of the last one
     const struct mallinfo2 heap = mallinfo2();
-    long& least = round <= 40 ? m_first : m_last;
-    least = std::min(least, long(heap.uordblks + heap.hblkhd));
+    (round <= 40 ? m_first : m_last).push_back(long(heap.uordblks + heap.hblkhd));
+}
+
+long Leftovers::bytes() const {
+    const auto median = [](std::vector<long> amounts) {
+        const auto middle = amounts.begin() + long(amounts.size()) / 2;
+        std::nth_element(amounts.begin(), middle, amounts.end());
+        return *middle;
+    };
+    return median(m_last) - median(m_first);
 }
 
 } // namespace Brenlix::TESTS

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <limits>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace Ogre {
 class SceneManager;
@@ -19,14 +19,14 @@ Names inventory(Ogre::SceneManager& scene); ///< all that the registry and OGRE 
 
 /// How much memory a hundred rounds of the same work leave, once the caches are full.
 ///
-/// Every few runs the driver keeps some megabytes for a dozen rounds, so the least of many rounds counts.
+/// Every few runs the driver keeps some megabytes more or less for a dozen rounds, so what is usual counts.
 class Leftovers {
 public:
     void count(int round, OgreScene& ogre);
-    long bytes() const { return m_last - m_first; }
+    long bytes() const;
 
 private:
-    long m_first = std::numeric_limits<long>::max(), m_last = m_first;
+    std::vector<long> m_first, m_last; ///< in use after each of the rounds that count
 };
 
 } // namespace Brenlix::TESTS
