@@ -35,11 +35,11 @@ bool isSameView(const AdjustmentSettings& a, const AdjustmentSettings& b) {
            (a.orthographicHeight > 0 || std::abs(a.fieldOfView - b.fieldOfView) < ROUNDING);
 }
 
-void lookFromAbove(const AdjustmentSettings& view) {
+/// At once, if that camera is in use.
+void aim(E_NavigationMetapher metapher, const AdjustmentSettings& view) {
     NavigationHandler& cameras = *NavigationHandler::getInstance();
-    cameras.setAdjustment(view, E_NM_SATELLITE);
-    if (cameras.getCurrentNavigationMetapher() == E_NM_SATELLITE)
-        cameras.getCurrentNavigation()->resetCamera(view);
+    cameras.setAdjustment(view, metapher);
+    if (cameras.getCurrentNavigationMetapher() == metapher) cameras.getCurrentNavigation()->resetCamera(view);
 }
 
 QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
@@ -100,7 +100,7 @@ void NavigationManager::projectReplaced() {
         constexpr double NARROWEST = 0.85; // that is usual there: width by height
         m_otherView = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
         const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
-        lookFromAbove(planOf(outlineOf(*plan), NARROWEST, *m_otherView));
+        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, *m_otherView));
     }
     followMode();
 }
@@ -129,10 +129,7 @@ void NavigationManager::aimUntouchedCameras() {
         AdjustmentSettings& aimed = m_aimedViews[metapher];
         const bool isUntouched = isSameView(now, preset) || isSameView(now, aimed);
         if (isUntouched || isSameView(now, best)) aimed = best; // or it had been aimed before it was saved
-        if (!isUntouched) continue;
-        cameras.setAdjustment(best, metapher);
-        if (metapher == cameras.getCurrentNavigationMetapher())
-            cameras.getCurrentNavigation()->resetCamera(best);
+        if (isUntouched) aim(metapher, best);
     }
 }
 
@@ -146,7 +143,7 @@ void NavigationManager::followMode() {
     if (std::exchange(m_isDrawing, !isFree) == isFree) {
         NavigationHandler& cameras = *NavigationHandler::getInstance();
         const AdjustmentSettings view = cameras.getAdjustment(E_NM_SATELLITE);
-        lookFromAbove(std::exchange(m_otherView, view).value_or(cameras.getPreset(E_NM_SATELLITE)));
+        aim(E_NM_SATELLITE, std::exchange(m_otherView, view).value_or(cameras.getPreset(E_NM_SATELLITE)));
     }
     const E_NavigationMetapher chosen = workSpace().getLastActiveNavigation();
     activate(!isFree ? E_NM_SATELLITE : BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT);
