@@ -94,13 +94,14 @@ void NavigationManager::initScene() {
 
 void NavigationManager::projectReplaced() {
     m_aimedViews.clear(); // a view that was saved stays as it is
-    m_otherView.reset();
+    std::optional<AdjustmentSettings>& viewOfRoom = workSpace().getScene().viewFromAbove;
+    viewOfRoom.reset();
     if (workSpace().getProject()->getNumRooms() > 0) {
         // What was saved may have been seen in a wider view than the plan has.
         constexpr double NARROWEST = 0.85; // that is usual there: width by height
-        m_otherView = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        viewOfRoom = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
         const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
-        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, *m_otherView));
+        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, *viewOfRoom));
     }
     followMode();
 }
@@ -140,10 +141,14 @@ void NavigationManager::followMode() {
         action(id)->setEnabled(isFree);
     action(Actions::WIREFRAME)->setChecked(false); // a mode sets its own state of the scene
 
-    if (std::exchange(m_isDrawing, !isFree) == isFree) {
-        NavigationHandler& cameras = *NavigationHandler::getInstance();
-        const AdjustmentSettings view = cameras.getAdjustment(E_NM_SATELLITE);
-        aim(E_NM_SATELLITE, std::exchange(m_otherView, view).value_or(cameras.getPreset(E_NM_SATELLITE)));
+    NavigationHandler& cameras = *NavigationHandler::getInstance();
+    std::optional<AdjustmentSettings>& viewOfRoom = workSpace().getScene().viewFromAbove;
+    if (isFree && !m_viewOfPlan) {
+        m_viewOfPlan = cameras.getAdjustment(E_NM_SATELLITE);
+        aim(E_NM_SATELLITE, std::exchange(viewOfRoom, {}).value_or(cameras.getPreset(E_NM_SATELLITE)));
+    } else if (!isFree && m_viewOfPlan) {
+        viewOfRoom = cameras.getAdjustment(E_NM_SATELLITE);
+        aim(E_NM_SATELLITE, *std::exchange(m_viewOfPlan, {}));
     }
     const E_NavigationMetapher chosen = workSpace().getLastActiveNavigation();
     activate(!isFree ? E_NM_SATELLITE : BUTTONS.count(chosen) ? chosen : E_NM_FLIGHT);

@@ -27,9 +27,7 @@ private:
     void aimUntouchedCameras();
 
     std::map<NAVIGATION::E_NavigationMetapher, NAVIGATION::AdjustmentSettings> m_aimedViews;
-    /// Of the camera above, which shows one thing while one draws, and another while one furnishes.
-    std::optional<NAVIGATION::AdjustmentSettings> m_otherView;
-    bool m_isDrawing = true;
+    std::optional<NAVIGATION::AdjustmentSettings> m_viewOfPlan; ///< while that camera shows the room
 };
 
 } // namespace Brenlix

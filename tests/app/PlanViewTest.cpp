@@ -44,6 +44,22 @@ TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
     }
 }
 
+TEST_F(PlanView, IsNotSavedAsTheViewFromAbove) {
+    NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
+    const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_SATELLITE); };
+    buildRoom();
+    action(Actions::FROM_ABOVE).trigger();
+    NAVIGATION::AdjustmentSettings corner = view();
+    corner.x += 100;
+    corner.orthographicHeight /= 3;
+    cameras.getCurrentNavigation()->resetCamera(corner);
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    ASSERT_TRUE(projects().save());
+    ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
+    EXPECT_NEAR(view().x, corner.x, 0.1);
+    EXPECT_NEAR(view().orthographicHeight, corner.orthographicHeight, 0.1);
+}
+
 TEST_F(PlanView, OfALoadedRoomFollowsItsChangesUnlessTheUserHasMovedIt) {
     NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
     const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_FLIGHT); };

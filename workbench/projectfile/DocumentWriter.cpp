@@ -133,7 +133,9 @@ void DocumentWriter::writeCameras() {
 
     const Element list(*this, "CameraAdjustments");
     for (const E_NavigationMetapher metapher : {E_NM_FLIGHT, E_NM_WALK, E_NM_SATELLITE}) {
-        const AdjustmentSettings camera = NavigationHandler::getInstance()->getAdjustment(metapher);
+        const AdjustmentSettings camera = metapher == E_NM_SATELLITE && scene->viewFromAbove
+                                              ? *scene->viewFromAbove
+                                              : NavigationHandler::getInstance()->getAdjustment(metapher);
         const Element element(*this, "CameraAdjustment");
         writeAttribute("metapher", METAPHER_NAMES[metapher - 1]);
         writeAttribute("pitch", rounded(camera.pitch));

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "globals/options/ObjectOptions.h"
+#include "navigation/AdjustmentSettings.h"
 #include "navigation/NavigationMetapher.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/SceneStates.h"
 #include "workbench/scene/Selection.h"
+
+#include <optional>
 
 namespace Brenlix::WORKBENCH {
 
@@ -36,6 +39,8 @@ struct Scene {
     SmartPtr<Environment> environment; ///< null before `WorkSpace::initData`
     RotationAxes rotationAxes;
     NAVIGATION::E_NavigationMetapher lastNavigation = NAVIGATION::E_NM_FLIGHT; ///< saved with the project
+    /// Of the room. It is kept here while the plan is seen from there, and saved in place of that view.
+    std::optional<NAVIGATION::AdjustmentSettings> viewFromAbove;
     bool checksCollisions = true;   ///< whether furniture is kept out of walls
     bool showsLightMarkers = false; ///< by which lamps are moved
 
