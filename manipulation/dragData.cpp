@@ -2,15 +2,22 @@
 
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
+#include "manipulation/objects/LocalModelCopy.h"
 #include "manipulation/refusals.h"
 #include "renderhost/OgreWidget.h"
+#include "rozozodozeri/UrlManager.h"
+#include "workbench/WorkSpace.h"
 
 #include <QDropEvent>
 #include <QMimeData>
 #include <QRegularExpression>
 #include <QTextDocumentFragment>
+#include <algorithm>
 
 namespace Brenlix::MANIPULATION {
+
+using ROZOZODOZERI::UrlManager;
+using WORKBENCH::WorkSpace;
 
 namespace {
 
@@ -19,6 +26,16 @@ QUrl findMetaDataUrl(const QString& html) {
     static const QRegularExpression attribute("data-metadata=\"([^\"<]*)",
                                               QRegularExpression::CaseInsensitiveOption);
     return QTextDocumentFragment::fromHtml(attribute.match(html).captured(1)).toPlainText();
+}
+
+bool isMaterial(const QUrl& url) {
+    return !UrlManager::getInstance()->getComponent(UrlManager::E_UT_MATERIAL, url).isEmpty();
+}
+
+bool isModel(const QUrl& url) {
+    const UrlManager& urls = *UrlManager::getInstance();
+    return !urls.getComponent(UrlManager::E_UT_MODEL, url).isEmpty() ||
+           !urls.getWarehouseModelId(url).isEmpty() || LocalModelCopy::isModelFile(url.toLocalFile());
 }
 
 } // namespace
@@ -38,9 +55,16 @@ void acceptAsCopy(QDropEvent& event) {
     event.setAccepted(event.dropAction() != Qt::MoveAction);
 }
 
-void refuseUnknownArticle() {
-    showRefusal(QObject::tr(
-        "Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht."));
+void refuseArticle(const QList<QUrl>& urls) {
+    // After a change of mode, the catalog shows its former page until the new one has come.
+    const bool furnishes = WorkSpace::getActiveWorkspace()->getWorkingMode() == WorkSpace::E_WM_OBJECTS;
+    if (std::none_of(urls.begin(), urls.end(), furnishes ? isMaterial : isModel))
+        showRefusal(QObject::tr(
+            "Das kann nicht eingefügt werden.::Der Server ist nicht erreichbar oder kennt es nicht."));
+    else if (furnishes)
+        showRefusal(QObject::tr("Das kann nicht eingefügt werden.::Wechseln Sie dafür zu „Wände & Böden“."));
+    else
+        showRefusal(QObject::tr("Das kann nicht eingefügt werden.::Wechseln Sie dafür zu „Einrichten“."));
 }
 
 void focusView() {

@@ -18,8 +18,8 @@ QList<QUrl> listDraggedUrls(const QDropEvent& event, HtmlAddress htmlAddress);
 /// Never as a move, after which the source would delete the user's file.
 void acceptAsCopy(QDropEvent& event);
 
-/// Tells the user that the server has nothing on what is dragged.
-void refuseUnknownArticle();
+/// Tells the user that what is dragged belongs to another mode, or that the server has nothing on it.
+void refuseArticle(const QList<QUrl>& urls);
 
 void focusView(); ///< and brings its window to the front
 

@@ -56,14 +56,15 @@ bool AddMaterialManipulator::handleInitDragEnterEvent(QDropEvent& event) {
     focusView();
     if (WorkSpace::getActiveWorkspace()->getWorkingMode() != WorkSpace::E_WM_WALLS_AND_FLOORS) return false;
     const ROZOZODOZERI::MaterialHandler catalog;
-    for (const QUrl& url : listDraggedUrls(event, HtmlAddress::FIRST)) {
+    const QList<QUrl> urls = listDraggedUrls(event, HtmlAddress::FIRST);
+    for (const QUrl& url : urls) {
         m_metaData = catalog.getMaterialMetaData(url);
         if (!m_metaData) continue;
         catalog.startDownloadMaterial(m_metaData);
         acceptAsCopy(event);
         return true;
     }
-    refuseUnknownArticle();
+    refuseArticle(urls);
     return false;
 }
 

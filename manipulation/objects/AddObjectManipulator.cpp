@@ -85,7 +85,7 @@ bool AddObjectManipulator::handleInitDragEnterEvent(const QDropEvent& event) {
             "Das kann nicht eingefügt werden.::Eigene Modelle brauchen das Format 3DS oder KMZ."));
     } else {
         logError("Error while loading model download. Metadata are invalid.");
-        refuseUnknownArticle();
+        refuseArticle(urls);
     }
     return false;
 }

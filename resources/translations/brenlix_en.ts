@@ -2871,6 +2871,14 @@ Please remove the crossings.</translation>
         <translation>This can&apos;t be inserted.::The server can&apos;t be reached or doesn&apos;t know it.</translation>
     </message>
     <message>
+        <source>Das kann nicht eingefügt werden.::Wechseln Sie dafür zu „Wände &amp; Böden“.</source>
+        <translation>This can&apos;t be inserted.::Switch to “Walls &amp; floors” for that.</translation>
+    </message>
+    <message>
+        <source>Das kann nicht eingefügt werden.::Wechseln Sie dafür zu „Einrichten“.</source>
+        <translation>This can&apos;t be inserted.::Switch to “Furnish” for that.</translation>
+    </message>
+    <message>
         <source>Grundriss ändern</source>
         <translation>Change floor plan</translation>
     </message>

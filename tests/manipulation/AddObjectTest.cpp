@@ -544,8 +544,13 @@ TEST_F(AddingObjects, OnlyAModelIsTakenAndNoStrangerIsAsked) {
     }
     wait(20);
     EXPECT_THAT(stranger.requests, IsEmpty());
-    EXPECT_FALSE(hover(QUrl::fromLocalFile("chair.obj"), ON_FLOOR));
-    EXPECT_THAT(statusMessage().toStdString(), HasSubstr("3DS"));
+    const std::pair<QUrl, const char*> reasons[] = {{QUrl::fromLocalFile("chair.obj"), "3DS"},
+                                                    {materialUrl(2001), "„Wände & Böden“"},
+                                                    {modelUrl(99999), "kennt es nicht"}};
+    for (const auto& [url, reason] : reasons) {
+        EXPECT_FALSE(hover(url, ON_FLOOR));
+        EXPECT_THAT(statusMessage().toStdString(), HasSubstr(reason));
+    }
 
     // A bare picture brings its own address first.
     data.setUrls({stranger.url("/sofa.png")});

@@ -92,8 +92,11 @@ TEST_F(Materials, ADragThatIsBrokenOffChangesNothing) {
         EXPECT_FALSE(driver.isRunning() || glows(*wall) || undoManager.canUndo() || isDirty());
         EXPECT_EQ(leftBehind(), "");
     }
-    EXPECT_FALSE(hover(modelUrl(1001), ON_WALL));
-    EXPECT_FALSE(driver.isRunning());
+    for (const QUrl& model : {modelUrl(1001), QUrl::fromLocalFile("/home/chair.kmz")}) {
+        EXPECT_FALSE(hover(model, ON_WALL));
+        EXPECT_FALSE(driver.isRunning());
+        EXPECT_THAT(statusMessage().toStdString(), testing::HasSubstr("„Einrichten“"));
+    }
 }
 
 TEST_F(Materials, TheAddressInTheHtmlComesFirst) {
