@@ -1,5 +1,6 @@
 #include "app/project/PhotoController.h"
 
+#include "app/project/Waiting.h"
 #include "app/project/WorkSpaceManager.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/files/WholeFile.h"
@@ -10,7 +11,6 @@
 #include "gui/BrowserWidget.h"
 #include "gui/Skin.h"
 #include "gui/WindowManager.h"
-#include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "navigation/NavigationHandler.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
@@ -18,7 +18,6 @@
 #include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ProjectHandler.h"
 #include "rozozodozeri/WebWidget.h"
-#include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/showroom/JsonIdMapGenerator.h"
 #include "workbench/showroom/SceneImageGenerator.h"
@@ -42,25 +41,6 @@ namespace {
 constexpr int MESSAGE_MS = 10000;
 constexpr int NUM_FACES = 6;
 constexpr int BOTTOM_FACE = 5;
-
-/// Shows a process for work that can't run under the lock, which otherwise does that.
-class Waiting : public ProgressProcess {
-public:
-    explicit Waiting(const QString& title) : ProgressProcess(title, false, false) {
-        GUI::BrenlixWaitingWidget::getInstance()->beginWaiting();
-    }
-    ~Waiting() { GUI::BrenlixWaitingWidget::getInstance()->endWaiting(); }
-
-    QPointer<ProgressStep> beginStep(const QString& name, ProgressStep::E_ProgressType type) {
-        if (m_step) m_step->setProgressStepState(ProgressStep::E_PGS_FINISHED);
-        m_step = addStep(name, type, name);
-        m_step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
-        return m_step;
-    }
-
-private:
-    QPointer<ProgressStep> m_step;
-};
 
 /// The least width and height follow `aspectRatio` among the presets.
 QImage takePicture(E_PresetValue aspectRatio) {

@@ -2,6 +2,7 @@
 
 #include "app/JobQueue.h"
 #include "app/project/PhotoController.h"
+#include "app/project/Waiting.h"
 #include "app/project/noId.h"
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
@@ -100,9 +101,9 @@ void offerReport(QWidget* parent, const QByteArray& document, const QString& def
         ROZOZODOZERI::ConnectionManager::getInstance()->getStateHandler()->sendDefectReport(document, defect);
 }
 
-/// While nothing is drawn, the view would keep what stood before it: the menu, or the dialog where it was
-/// before it grew.
-void showEmptyView() {
+/// While nothing is drawn, the view would keep what stood before it: the menu, a question, or the dialog
+/// where it was before it grew.
+void uncoverView() {
     QGuiApplication::sync();
     WRAPPER::SceneRenderingManager::getInstance()->renderFrame(true);
 }
@@ -272,7 +273,7 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
         const QScopedValueRollback loading(m_isLoading, true);
         ProgressProcess process(tr("Projekt laden"), true, true);
         addLoadingSteps(process, isDownload);
-        showEmptyView();
+        uncoverView();
         const WRAPPER::RenderingPause pause;
         try {
             result = reader(token);
@@ -306,10 +307,11 @@ bool WorkSpaceManager::save() {
         const QString name = askForName(windowManager().getMainWidget(), project->getProjectFileName());
         if (name.isEmpty()) return false;
         project->setProjectFileName(name, false); // also for the next try, if this one fails
+        uncoverView();
     }
 
     const HeldBackError reason;
-    const Upload result = upload(PhotoController::takePreview(), reason);
+    const Upload result = upload(reason);
     Q_EMIT saveFinished();
     if (result == Upload::OUTRUN) return saveBesideNewer();
     if (result == Upload::FAILED) {
@@ -337,13 +339,14 @@ bool WorkSpaceManager::saveBesideNewer() {
     return save(); // which asks for a name
 }
 
-WorkSpaceManager::Upload WorkSpaceManager::upload(const QImage& preview, const HeldBackError& reason) {
+WorkSpaceManager::Upload WorkSpaceManager::upload(const HeldBackError& reason) {
+    Waiting waiting(tr("Projekt speichern"));
+    waiting.beginStep(PhotoController::tr("Bild berechnen."), ProgressStep::E_PGT_TEXT);
+    const QImage preview = PhotoController::takePreview();
     const WorkSpaceLock lock = WorkSpaceLock::take(*m_workSpace);
     if (!lock) return Upload::FAILED;
-    ProgressProcess process(tr("Projekt speichern"), false, false);
     const QPointer<ProgressStep> step =
-        process.addStep("step_upload_project", ProgressStep::E_PGT_TRANSFER, tr("Projekt hochladen."));
-    step->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
+        waiting.beginStep(tr("Projekt hochladen."), ProgressStep::E_PGT_TRANSFER);
 
     const ProjectPtr project = m_workSpace->getProject();
     const PECScopedPusher writing(E_PEC_UPLOAD_MODEL_FIRST);

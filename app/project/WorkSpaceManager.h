@@ -62,7 +62,7 @@ private:
 
     enum class Upload { STORED, FAILED, OUTRUN }; ///< outrun by a save of somebody else, which stays
     /// `reason` holds the server's errors meanwhile.
-    Upload upload(const QImage& preview, const ROZOZODOZERI::HeldBackError& reason);
+    Upload upload(const ROZOZODOZERI::HeldBackError& reason);
     bool saveBesideNewer();
     bool restore(const Autosave::Remains& remains); ///< false unless all of it is there
 
