@@ -76,7 +76,8 @@ void focusView() {
 
 bool passesDuringDrag(QEvent::Type type) {
     return type == QEvent::MouseMove || type == QEvent::KeyPress || type == QEvent::KeyRelease ||
-           type == QEvent::FocusIn || type == QEvent::Enter;
+           type == QEvent::FocusIn || type == QEvent::Enter ||
+           type == QEvent::Leave; // the picture of the piece has come under the mouse
 }
 
 } // namespace Brenlix::MANIPULATION

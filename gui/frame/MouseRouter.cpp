@@ -3,8 +3,9 @@
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 
 #include <QApplication>
-#include <QWebView>
 #include <QWidget>
+#include <algorithm>
+#include <chrono>
 #include <utility>
 
 namespace Brenlix::GUI {
@@ -12,6 +13,11 @@ namespace Brenlix::GUI {
 namespace {
 
 constexpr int UNNOTICED = 1000; ///< milliseconds
+
+qint64 now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
+}
 
 bool isPress(const QEvent& event) {
     return event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
@@ -43,9 +49,12 @@ MouseRouter::MouseRouter(QWidget* frame) : QObject(frame), m_frame(frame) {
 bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const QEvent::Type type = event->type();
     if (watched == m_frame && type == QEvent::EnabledChange) {
-        m_sinceDisabled.start();
+        m_disabled = now();
         m_delivery.start();
     }
+    // The view asks the server about the piece then, and Qt's drag can't end before that has answered.
+    if (type == QEvent::DragEnter) m_isDragEntering = true;
+    if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
     if (!watched->isWindowType() ||
         (!isPress(*event) && type != QEvent::MouseButtonRelease && type != QEvent::MouseMove))
@@ -53,8 +62,9 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
 
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
+    if (mouse.spontaneous()) m_clockAhead = std::min(m_clockAhead, now() - qint64(mouse.timestamp()));
     const bool isOfClick = isPress(mouse) || !m_late.empty();
-    if (isOfClick && mouse.spontaneous() && isKept(window)) {
+    if (isOfClick && mouse.spontaneous() && isKept(window, mouse)) {
         keep(window, mouse);
         return true;
     }
@@ -64,12 +74,10 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const bool wasPopup = std::exchange(m_isPopupPressed, window.type() == Qt::Popup);
     const bool isElsewhere = m_pressed != &window && !wasPopup && !m_isPopupPressed;
     m_pressed = &window;
-    const QPoint place = m_frame->mapFromGlobal(mouse.globalPos());
-    m_isPageHeld = qobject_cast<QWebView*>(m_frame->childAt(place));
     return type == QEvent::MouseButtonDblClick && isElsewhere;
 }
 
-bool MouseRouter::isKept(QWindow& window) const {
+bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
     const QWidget* const widget = window.handle() ? QWidget::find(window.winId()) : nullptr;
     const bool isDialog = isWaitingDialog(widget);
@@ -77,7 +85,7 @@ bool MouseRouter::isKept(QWindow& window) const {
     if (!window.isVisible() && !isDialog) return true;
     if (m_frame->isEnabled()) return !m_late.empty();
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
-    return isWithinClick || !m_sinceDisabled.hasExpired(UNNOTICED);
+    return isWithinClick || qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
@@ -99,12 +107,11 @@ void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
 void MouseRouter::deliver() {
     if (QApplication::activeModalWidget()) m_late.clear();
     while (!m_late.empty() && m_frame->isEnabled()) {
+        if (m_isDragEntering) return m_delivery.start();
         Input next = std::move(m_late.front());
         m_late.pop_front();
-        // A page would begin a drag, and Qt bears none but those that follow the mouse itself.
-        const bool isDragging = m_isPageHeld && next.event.type() == QEvent::MouseMove;
-        if (next.window && next.window->isVisible() && !isDragging)
-            QCoreApplication::sendEvent(next.window, &next.event);
+        if (!m_late.empty()) m_delivery.start(); // if this begins a drag, that gets the rest
+        if (next.window && next.window->isVisible()) QCoreApplication::sendEvent(next.window, &next.event);
     }
 }
 

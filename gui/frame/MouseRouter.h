@@ -1,12 +1,12 @@
 #pragma once
 
-#include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QPointer>
 #include <QTimer>
 #include <QWindow>
 
 #include <deque>
+#include <limits>
 
 class QWidget;
 
@@ -33,15 +33,16 @@ private:
         QMouseEvent event;
     };
 
-    bool isKept(QWindow& window) const;
+    bool isKept(QWindow& window, const QMouseEvent& event) const;
     void keep(QWindow& window, const QMouseEvent& event);
     void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;
     QPointer<QObject> m_pressed; ///< the window of the last press
     bool m_isPopupPressed = false;
-    bool m_isPageHeld = false; ///< by that press
-    QElapsedTimer m_sinceDisabled;
+    bool m_isDragEntering = false;
+    qint64 m_disabled = 0;                                    ///< when, in milliseconds
+    qint64 m_clockAhead = std::numeric_limits<qint64>::max(); ///< of the events', which tells when they came
     std::deque<Input> m_late;
     QTimer m_delivery;
 };

@@ -138,9 +138,17 @@ void Desktop::releaseAndClick(QPoint point) {
     send(QStringList{"mouseup", "1"} + clickOn(point));
 }
 
-void Desktop::drag(QPoint from, QPoint to) {
+QStringList Desktop::dragAlong(QPoint from, QPoint to) {
     const QStringList press{"mousedown", "1", "sleep", "0.1"}, release{"sleep", "0.1", "mouseup", "1"};
-    send(glide(std::exchange(m_pointer, to), from, "0.01") + press + glide(from, to, "0.1") + release);
+    return glide(std::exchange(m_pointer, to), from, "0.01") + press + glide(from, to, "0.1") + release;
+}
+
+void Desktop::drag(QPoint from, QPoint to) {
+    send(dragAlong(from, to));
+}
+
+void Desktop::releaseAndDrag(QPoint from, QPoint to) {
+    send(QStringList{"mouseup", "1"} + dragAlong(from, to));
 }
 
 void Desktop::enter(const QString& text) {

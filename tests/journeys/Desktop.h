@@ -37,7 +37,9 @@ public:
     void drag(QPoint from, QPoint to);
     void pressButton() { send({"mousedown", "1"}); }
     void releaseButton() { send({"mouseup", "1"}); }
-    void releaseAndClick(QPoint point); ///< without a pause
+    // Without a pause, for a button that is pressed.
+    void releaseAndClick(QPoint point);
+    void releaseAndDrag(QPoint from, QPoint to);
     void key(const QString& key) { send({"key", key}); }
     void enter(const QString& text); ///< types it and presses Return
     void send(const QStringList& xdotoolArguments);
@@ -50,6 +52,7 @@ private:
     QPoint onScreen(QPoint point) const { return point * m_scale + mainArea().topLeft(); }
     QStringList glide(QPoint from, QPoint to, const char* pause) const; ///< between the moves, in seconds
     QStringList clickOn(QPoint point);
+    QStringList dragAlong(QPoint from, QPoint to);
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;

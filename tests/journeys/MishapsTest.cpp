@@ -15,7 +15,7 @@ using namespace TESTS::PLACES;
 
 namespace {
 
-constexpr QVector3D ON_THE_FLOOR(150, 0, -100);
+constexpr QVector3D ON_THE_FLOOR(150, 0, -100), BESIDE_IT(-150, 0, -200);
 
 struct Mishaps : TESTS::Journey {
     void buildAndSaveRoom() {
@@ -115,12 +115,32 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
 
     chooseMode(FURNISHING_MODE);
     carry(SOFA, ON_THE_FLOOR);
-    const auto program = pid_t(m_program.processId());
-    ::kill(program, SIGSTOP); // so that it hears of the drop and of the click at once
-    const auto goOn = std::async(std::launch::async, [program] {
-        std::this_thread::sleep_for(std::chrono::seconds(1));
-        ::kill(program, SIGCONT);
+    m_desktop.send({"mouseup", "1", "key", "ctrl+z", "key", "ctrl+s"});
+    m_desktop.click(SURFACE_MODE);
+    waitForMode(SURFACE_MODE);
+    EXPECT_EQ(count(savedProject(), SOFA), 1);
+
+    // It hears of what comes meanwhile all at once.
+    const auto standStill = [program = pid_t(m_program.processId())] {
+        ::kill(program, SIGSTOP);
+        return std::async(std::launch::async, [program] {
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+            ::kill(program, SIGCONT);
+        });
+    };
+    chooseMode(FURNISHING_MODE);
+    carry(SOFA, ON_THE_FLOOR);
+    {
+        const auto goOn = standStill();
+        m_desktop.releaseAndDrag(TABLE.tile(), toScreen(BESIDE_IT));
+    }
+    waitUntil("the table", [this] {
+        m_desktop.key("ctrl+s");
+        return count(savedProject(), TABLE) == 1;
     });
+
+    carry(SOFA, ON_THE_FLOOR);
+    const auto goOn = standStill();
     m_desktop.releaseAndClick(SURFACE_MODE);
     waitForMode(SURFACE_MODE);
 }

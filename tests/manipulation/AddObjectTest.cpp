@@ -487,6 +487,7 @@ TEST_F(AddingObjects, ADragThatIsBrokenOffLeavesNoTrace) {
     for (const auto& end : endings) {
         ASSERT_TRUE(hover(modelUrl(SOFA), ON_FLOOR));
         markPlace(ON_FLOOR);
+        leaveView(); // the picture of the piece has come under the mouse
         dragTo(pixelOf({0, 0, -140}));
         EXPECT_NE(ogre.picture(), before);
         EXPECT_FALSE(floorplan()) << "nobody may save the preview";
