@@ -49,15 +49,19 @@ bool wantsChainClosed() {
                QMessageBox::Yes | QMessageBox::No, QMessageBox::Yes);
 }
 
-// Any answer but yes and no means "not now".
+/// To either of the next two questions. Any answer but yes and no means "not now".
+QString whatTheAnswersDo() {
+    return "\n\n" +
+           WorkSpace::tr("Ja: Der Raum wird neu gebaut und verliert seine Einrichtung.\n"
+                         "Nein: Die Einrichtung bleibt, die Änderungen am Grundriss werden verworfen.\n"
+                         "Abbrechen: Beides bleibt, und Sie planen weiter.");
+}
 
 QMessageBox::StandardButton askWhetherToChangeRoom() {
     return QMessageBox::question(
         nullptr, WorkSpace::tr("Änderungen am Raum?"),
         WorkSpace::tr("Sie haben Wände oder Wandpunkte geändert. Soll das auf den Raum übertragen werden?") +
-            "\n\n" +
-            WorkSpace::tr("Dazu zählen auch Raumhöhe und Sockelleisten. Der Raum wird dafür neu gebaut und "
-                          "verliert seine Einrichtung."),
+            "\n" + WorkSpace::tr("Dazu zählen auch Raumhöhe und Sockelleisten.") + whatTheAnswersDo(),
         QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::No);
 }
 
@@ -65,7 +69,8 @@ QMessageBox::StandardButton askWhetherToGiveUpFurniture() {
     return QMessageBox::information(
         nullptr, WorkSpace::tr("Baue neuen Raum"),
         WorkSpace::tr("Wollen Sie den Grundriss des Raumes wirklich ändern?\nDie aktuelle Einrichtung "
-                      "und dazugehörige Einstellungen gehen dadurch verloren!"),
+                      "und dazugehörige Einstellungen gehen dadurch verloren!") +
+            whatTheAnswersDo(),
         QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::No);
 }
 

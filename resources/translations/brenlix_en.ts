@@ -1758,8 +1758,16 @@ If you change it later, you will lose what is in the room (fittings, furniture, 
         <translation>You have changed walls or corners. Do you want to change the room accordingly?</translation>
     </message>
     <message>
-        <source>Dazu zählen auch Raumhöhe und Sockelleisten. Der Raum wird dafür neu gebaut und verliert seine Einrichtung.</source>
-        <translation>This includes the room&apos;s height and its skirting boards. The room is built anew for that and loses its furnishings.</translation>
+        <source>Dazu zählen auch Raumhöhe und Sockelleisten.</source>
+        <translation>This includes the room&apos;s height and its skirting boards.</translation>
+    </message>
+    <message>
+        <source>Ja: Der Raum wird neu gebaut und verliert seine Einrichtung.
+Nein: Die Einrichtung bleibt, die Änderungen am Grundriss werden verworfen.
+Abbrechen: Beides bleibt, und Sie planen weiter.</source>
+        <translation>Yes: The room is built anew and loses its furnishings.
+No: The furnishings stay, and the changes to the floor plan are discarded.
+Cancel: Both stay, and you go on planning.</translation>
     </message>
     <message>
         <source>Baue neuen Raum</source>
