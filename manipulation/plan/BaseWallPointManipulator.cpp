@@ -35,6 +35,21 @@ BaseWallPointManipulator::pick(const QPoint& pixel,
     return Pick{{ray.point.x(), ray.point.z()}, element};
 }
 
+std::optional<BaseWallPointManipulator::Pick>
+BaseWallPointManipulator::pickNearby(const QPoint& pixel) const {
+    constexpr int PIXELS = 4;
+    const auto isHit = [](const std::optional<Pick>& picked) {
+        return picked && (picked->element.isCorner() || picked->element.isWall());
+    };
+    const std::optional<Pick> picked = pick(pixel);
+    if (!picked || isHit(picked)) return picked;
+    for (int distance = 1; distance <= PIXELS; ++distance)
+        for (const QPoint& way : {QPoint(0, -1), QPoint(1, 0), QPoint(0, 1), QPoint(-1, 0)})
+            if (const std::optional<Pick> beside = pick(pixel + way * distance); isHit(beside))
+                return Pick{picked->position, beside->element};
+    return picked;
+}
+
 void BaseWallPointManipulator::showCursor(bool show) {
     if (show)
         m_guard.restoreCursor();

@@ -38,6 +38,8 @@ protected:
     /// Nothing where the pointer is not over the scene.
     std::optional<Pick> pick(const QPoint& pixel,
                              const std::vector<SmartPtr<BASE::BaseObject>>& ignored = {}) const;
+    /// Also takes a corner or wall that the pointer has missed by a few pixels.
+    std::optional<Pick> pickNearby(const QPoint& pixel) const;
 
     /// The pointer is hidden while a marker stands in for it.
     void showCursor(bool show);

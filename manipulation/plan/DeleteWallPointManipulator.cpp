@@ -62,7 +62,7 @@ bool DeleteWallPointManipulator::manipulate(QEvent* event) {
         return true;
     }
     if (!isLeftPress(*event)) return false;
-    const std::optional<Pick> picked = pick(static_cast<QMouseEvent*>(event)->pos());
+    const std::optional<Pick> picked = pickNearby(static_cast<QMouseEvent*>(event)->pos());
     return picked && (picked->element.isCorner() || picked->element.isWall()) && remove(picked->element);
 }
 

@@ -131,7 +131,7 @@ void MoveWallPointManipulator::showEdgeMoveHandle(bool visible) {
 }
 
 void MoveWallPointManipulator::handleMousePress(const QMouseEvent& event) {
-    const Pick picked = pick(event.pos()).value_or(Pick());
+    const Pick picked = pickNearby(event.pos()).value_or(Pick());
     const ConstructElement& element = picked.element;
     if (!element.isCorner() && !element.isWall()) {
         const auto edit = ConstructionEdit::begin();

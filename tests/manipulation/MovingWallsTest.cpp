@@ -46,6 +46,7 @@ TEST_F(MovingWalls, AClickSelectsInAStepOfItsOwn) {
         const char *step, *selected;
     } clicks[] = {{{200, -150}, "Selektiere Wandpunkt", "corner 1"},
                   {{0, 155}, "Selektiere Wand", "wall 2"},
+                  {{0, -150 + 3 * PIXEL}, "Selektiere Wand", "wall 0"}, // missed by a little
                   {{0, 0}, "Selektiere Raum", "room"},
                   {{500, 0}, "Lösche Selektion", ""}};
     space().enableSnapping(false); // or it would hide a little move
