@@ -2,6 +2,8 @@
 #include "tests/support/Workbench.h"
 #include "tests/support/printing.h"
 #include "workbench/floorconstruct/ConstructPoint.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 #include "workbench/scene/WidgetManager.h"
 
 #include <gtest/gtest.h>
@@ -68,6 +70,21 @@ TEST_F(SnappingNewCorners, TakesTheFirstCornerThenWallsThenLines) {
         EXPECT_EQ(snapLines().at(0)->getVisibility(), row.showsLine);
     }
     EXPECT_TRUE(snapLines().empty());
+}
+
+TEST_F(SnappingNewCorners, LetsAPartitionBeDrawnByWhoZoomsIn) {
+    draw({{0, 0}, {0, -200}, {10, -200}});
+    CreateSnapper snapper(&construct());
+    const auto snapAt = [&](float centimetresPerPixel, const Vector2& pointer) {
+        WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->handleOrthographicSizeChanged(
+            QVector2D(WIDTH, HEIGHT) * centimetresPerPixel);
+        return onto(snapper.snap(pointer, false));
+    };
+    EXPECT_EQ(snapAt(2, {10, -20}), "edge 0");
+    EXPECT_EQ(snapAt(2, {10, 0}), "first corner");
+    EXPECT_EQ(snapAt(0.5f, {10, -20}), "angle line");
+    EXPECT_EQ(snapAt(0.5f, {10, 0}), "closing line") << "where it meets the angle line";
+    EXPECT_EQ(snapAt(0.01f, {4, -20}), "edge 0") << "it is drawn there";
 }
 
 TEST_F(SnappingNewCorners, ShowsTheLineOnTheSideOfThePointer) {

@@ -1,5 +1,7 @@
 #include "workbench/floorconstruct/snapping/MoveSnapper.h"
 #include "tests/workbench/floorconstruct/DrawingTools.h"
+#include "workbench/floorconstruct/ConstructionSpace.h"
+#include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 #include "workbench/scene/WidgetManager.h"
 
 using namespace Brenlix;
@@ -14,6 +16,13 @@ struct MoveSnapping : TESTS::DrawingTools {
         std::string how;
         Vector2 position;
     };
+
+    MoveSnapping() { zoom(3); }
+
+    static void zoom(float centimetresPerPixel) {
+        WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->handleOrthographicSizeChanged(
+            QVector2D(WIDTH, HEIGHT) * centimetresPerPixel);
+    }
 
     void expectSnaps(const std::vector<Case>& cases, bool relative = false) {
         for (const Case& test : cases) {
@@ -61,6 +70,8 @@ TEST_F(MoveSnapping, ACornerIsPulledBackOntoTheAxesOrIntoLineWithAnother) {
         {{100, 100}, "", {100, 100}},
         {{405, 500}, "", {405, 500}}, // beyond the corner
     });
+    zoom(0.5f);
+    expectSnaps({{{3, 4}, "start", {0, 0}}, {{8, 7}, "", {8, 7}}, {{60, 5}, "line", {60.208f, 0}}});
 }
 
 TEST_F(MoveSnapping, RelativeLinesRunAlongTheWalls) {

@@ -83,13 +83,15 @@ Snapper::SnapResult CreateSnapper::fanSnap(const Vector2& position, bool relativ
     const Line2& line = takesAngleLine ? fromLast.line : fromFirst.line;
     updateSnapLine(line);
 
-    result.snapped = isAtCrossing || snapToLine(line, &result.position, LINE_SNAP_RADIUS);
+    result.snapped = isAtCrossing || snapToLine(line, &result.position, reach(LINE_SNAP_RADIUS));
     (takesAngleLine ? result.angleLineSnapped : result.lastEdgeLineSnapped) = result.snapped;
     return result;
 }
 
 bool CreateSnapper::snapToEdge(Vector2* position, unsigned int* index, float* distance) const {
-    if (!snapToLines(m_snapEdgeLines, *position, index, LINE_SNAP_RADIUS, distance)) return false;
+    // Beside the walls of a closed room nothing else is drawn, and they may look thick.
+    const float radius = m_floorConstruct->isSketch() ? reach(LINE_SNAP_RADIUS) : LINE_SNAP_RADIUS;
+    if (!snapToLines(m_snapEdgeLines, *position, index, radius, distance)) return false;
     *position = m_snapEdgeLines[*index].projectPoint(*position, true, true);
     return true;
 }

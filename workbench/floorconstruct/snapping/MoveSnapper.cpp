@@ -142,7 +142,7 @@ Snapper::SnapResult MoveSnapper::performeSnapPoint(const Vector2& position) {
     if (!result.snapped) result = snapToNearest(m_orthogonalSnapLines, position);
     if (result.snapped)
         result.crossingSnapped =
-            snapToPoints(&result.position, m_orthogonalSnapPoints, &index, CROSSING_SNAP_RADIUS);
+            snapToPoints(&result.position, m_orthogonalSnapPoints, &index, reach(CROSSING_SNAP_RADIUS));
     return result;
 }
 
@@ -155,7 +155,7 @@ Snapper::SnapResult MoveSnapper::snapToNearest(const std::vector<Line2>& lines, 
     result.position = position;
     unsigned int index = 0;
     float distance = 0.0f;
-    if (snapToLines(lines, position, &index, LINE_SNAP_RADIUS, &distance))
+    if (snapToLines(lines, position, &index, reach(LINE_SNAP_RADIUS), &distance))
         result.snapped = result.lineSnapped = snapToLine(lines[index], &result.position, FLOAT_INF);
     return result;
 }

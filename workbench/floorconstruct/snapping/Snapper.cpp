@@ -7,6 +7,8 @@
 #include "workbench/floorconstruct/widgetStates.h"
 #include "workbench/scene/WidgetManager.h"
 
+#include <algorithm>
+
 namespace Brenlix::FLOORCONSTRUCT {
 
 using BASE::Line2;
@@ -17,8 +19,16 @@ Snapper::Snapper(SmartPtr<FloorConstruct> floorConstruct)
     : m_floorConstruct(std::move(floorConstruct)),
       m_numConstructPoints(m_floorConstruct->getNumConstructPoints()) {}
 
+float Snapper::reach(float radius) {
+    constexpr float PIXELS = 12.0f;
+    constexpr float LEAST_CM = 5.0f; // so wide walls and corners are drawn to each side
+    const float pixel =
+        WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->getScreenPixelUnitRatio();
+    return std::clamp(PIXELS * pixel, LEAST_CM, radius);
+}
+
 bool Snapper::snapToPoint(Vector2* position, const Vector2& target) {
-    if (!(position->distance(target) <= POINT_SNAP_RADIUS)) return false;
+    if (!(position->distance(target) <= reach(POINT_SNAP_RADIUS))) return false;
     *position = target;
     return true;
 }

@@ -39,11 +39,15 @@ protected:
     static constexpr float LINE_SNAP_RADIUS = 30.0f;
     static constexpr float SNAP_LINE_LENGTH = 10000.0f;
 
+    /// Less than the radius once that is more on the screen than a hand misses by: who zooms in draws
+    /// exactly.
+    static float reach(float radius);
+
     explicit Snapper(SmartPtr<FloorConstruct> floorConstruct);
 
     // Where these answer false, position and index stay as they are. Of equals, the first wins.
 
-    /// Within `POINT_SNAP_RADIUS`.
+    /// Within reach of `POINT_SNAP_RADIUS`.
     static bool snapToPoint(BASE::Vector2* position, const BASE::Vector2& target);
     /// Onto a construct point, unless it is the only one.
     bool snapToPoint(BASE::Vector2* position, unsigned int pointIndex) const;
