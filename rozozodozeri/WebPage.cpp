@@ -6,6 +6,7 @@
 #include "rozozodozeri/transport/Transfer.h"
 #include "rozozodozeri/transport/protocol.h"
 
+#include <QMouseEvent>
 #include <QNetworkReply>
 #include <QPointer>
 #include <QTimer>
@@ -22,6 +23,13 @@ WebPage::WebPage(QObject* parent) : QWebPage(parent) {
     settings()->setAttribute(QWebSettings::AcceleratedCompositingEnabled, false);
     setForwardUnsupportedContent(true);
     connect(this, &QWebPage::unsupportedContent, this, &WebPage::handleUnsupportedContent);
+}
+
+bool WebPage::event(QEvent* event) {
+    if (event->type() != QEvent::Leave) return QWebPage::event(event);
+    // WebKit would take the pointer's place on the screen for one in the page, and highlight what is there.
+    QMouseEvent outside(QEvent::MouseMove, {-1, -1}, Qt::NoButton, Qt::NoButton, Qt::NoModifier);
+    return QWebPage::event(&outside);
 }
 
 bool WebPage::acceptNavigationRequest(QWebFrame* frame, const QNetworkRequest& request, NavigationType type) {

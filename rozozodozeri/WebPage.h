@@ -14,6 +14,7 @@ public:
 
     bool supportsExtension(Extension extension) const override;
     bool extension(Extension extension, const ExtensionOption* option, ExtensionReturn* output) override;
+    bool event(QEvent* event) override;
 
 Q_SIGNALS:
     void fileOffered(QNetworkReply* reply); ///< dropped afterwards, unless a `Download` has taken it

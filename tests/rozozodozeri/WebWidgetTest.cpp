@@ -1,6 +1,7 @@
 #include "rozozodozeri/Download.h"
 #include "tests/rozozodozeri/ScriptedServer.h"
 #include "tests/support/Browser.h"
+#include "tests/support/Hand.h"
 #include "tests/support/SmallCatalog.h"
 
 #include <QDesktopServices>
@@ -142,6 +143,20 @@ TEST_F(WebView, OffersFilesAndMayBeClosedDuringAnyTransfer) {
     ConnectionManager::getInstance()->release();
     QTest::qWait(30);
     EXPECT_THAT(errors.take(), ElementsAre());
+}
+
+TEST_F(WebView, HighlightsNothingOnceTheMouseHasLeft) {
+    show({});
+    const auto isHighlighted = [&] {
+        return browser->evaluate("!!document.querySelector('p:hover')").toBool();
+    };
+    const QPoint onIt(20, 16);
+    Hand().moveTo(browser.get(), onIt);
+    ASSERT_TRUE(isHighlighted());
+    QCursor::setPos(onIt); // of the screen, which is elsewhere
+    QEvent leave(QEvent::Leave);
+    QCoreApplication::sendEvent(browser.get(), &leave);
+    EXPECT_FALSE(isHighlighted());
 }
 
 TEST_F(WebView, SaysWhenAPageCantBeHadAndTriesAgain) {
