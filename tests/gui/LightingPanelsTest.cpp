@@ -107,6 +107,23 @@ TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
     EXPECT_EQ(codes(), before);
 }
 
+TEST_F(SunPanel, AHandleComesToAPressBesideItAndFollowsTheMouse) {
+    panel.setLongitude(10);
+    const QPoint handle = handleOf(compass);
+    for (const QPoint offset : {QPoint(-6, 0), {6, 0}, {4, -11}}) {
+        Hand().moveTo(compass, handle + offset);
+        Hand().press();
+        Hand().release();
+        EXPECT_EQ(heard(), "") << "it is at the press already";
+    }
+    const QPoint beside = handle + QPoint(16, 0), end = handle - QPoint(44, 0);
+    Hand().drag(compass, beside, end);
+    EXPECT_NEAR(handleOf(compass).x(), end.x(), 1);
+    const QString changes = QString::fromStdString(heard());
+    EXPECT_TRUE(changes.startsWith('(') && changes.endsWith(')') && changes.count('(') == 1)
+        << changes.toStdString();
+}
+
 TEST_F(SunPanel, KeysEndByAPauseOrByTheNextControl) {
     QTest::keyClick(compass, Qt::Key_Left);
     QTest::keyClick(compass, Qt::Key_Left);
@@ -269,8 +286,9 @@ TEST_F(LightPanel, EveryControlHasAChangeOfItsOwn) {
     click("btn_light_cam_center");
     click("btn_light_dummy_toggle");
     click("btn_light_spot_new");
-    EXPECT_EQ(heard(), "( b14:55 ) ( b18:true ) ( b19:#ff0000 ) ( b11:0.99 b10:0 ) ( a4:false ) ( b5:false ) "
-                       "b8 b6:false 3:3");
+    EXPECT_EQ(heard(),
+              "( b14:180 ) ( b18:true ) ( b19:#ff0000 ) ( b11:0.99 b10:0 ) ( a4:false ) ( b5:false ) "
+              "b8 b6:false 3:3");
     EXPECT_FALSE(entry(0)->isChecked()) << "its switch does not select it";
 }
 
