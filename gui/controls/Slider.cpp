@@ -2,10 +2,13 @@
 
 #include <QMouseEvent>
 #include <QStyleOptionSlider>
+#include <cmath>
 
 namespace Brenlix::GUI {
 
 void Slider::mousePressEvent(QMouseEvent* event) {
+    m_pressX = event->x();
+    m_isDragged = false;
     if (event->buttons() != Qt::LeftButton) return QSlider::mousePressEvent(event);
     QStyleOptionSlider option;
     initStyleOption(&option);
@@ -15,6 +18,12 @@ void Slider::mousePressEvent(QMouseEvent* event) {
     const Qt::MouseButton button = handle.contains(place) ? Qt::LeftButton : Qt::MiddleButton;
     QMouseEvent press(event->type(), place, button, button, event->modifiers());
     QSlider::mousePressEvent(&press);
+}
+
+void Slider::mouseMoveEvent(QMouseEvent* event) {
+    constexpr int TREMBLE = 2; // pixels
+    m_isDragged = m_isDragged || std::abs(event->x() - m_pressX) > TREMBLE;
+    if (m_isDragged) QSlider::mouseMoveEvent(event);
 }
 
 } // namespace Brenlix::GUI

@@ -5,6 +5,7 @@
 namespace Brenlix::GUI {
 
 /// A horizontal slider whose handle comes to wherever it is pressed, and follows the mouse from there.
+/// A click on the handle leaves it alone.
 class Slider : public QSlider {
     Q_OBJECT
 
@@ -13,6 +14,11 @@ public:
 
 protected:
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+
+private:
+    int m_pressX = 0;
+    bool m_isDragged = false;
 };
 
 } // namespace Brenlix::GUI
