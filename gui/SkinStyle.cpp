@@ -57,8 +57,10 @@ void SkinStyle::polish(QWidget* widget) {
 }
 
 bool SkinStyle::eventFilter(QObject* watched, QEvent* event) {
-    if (event->type() != QEvent::Wheel || static_cast<QWidget*>(watched)->hasFocus())
-        return QProxyStyle::eventFilter(watched, event);
+    const auto takesWheel = [watched] {
+        return static_cast<QWidget*>(watched)->hasFocus() && !qobject_cast<QComboBox*>(watched);
+    };
+    if (event->type() != QEvent::Wheel || takesWheel()) return QProxyStyle::eventFilter(watched, event);
     event->ignore();
     return true;
 }

@@ -9,7 +9,8 @@ namespace Brenlix::GUI {
 /// and `alternate-background-color` for the rim.
 ///
 /// It also keeps the wheel from the controls: only a click gives them the focus, and without it they leave
-/// the wheel to the page, which scrolls. A click on a button leaves the keys to the 3D view.
+/// the wheel to the page, which scrolls. So does a closed list in any case: it has the focus since its last
+/// choice. A click on a button leaves the keys to the 3D view.
 class SkinStyle : public QProxyStyle {
 public:
     SkinStyle() : QProxyStyle("Fusion") {}

@@ -171,6 +171,14 @@ TEST_F(SunPanel, ADaytimeSetsAllFourValuesAndIsNamedUntilTheSunLeavesIt) {
     EXPECT_EQ(daytime->currentIndex(), E_DP_USER_DEFINED);
 }
 
+TEST_F(SunPanel, TheWheelScrollsPastADaytimeThatHasJustBeenChosen) {
+    daytime->setFocus();
+    QTest::keyClick(daytime, Qt::Key_End);
+    heard();
+    turnWheelOn(daytime);
+    EXPECT_EQ(heard(), "");
+}
+
 TEST_F(SunPanel, AStoredDaytimeIsNamedAgainUnlessItsLightWasChanged) {
     panel.setLatitude(44.99999);
     panel.setLongitude(-45.00001);

@@ -94,12 +94,6 @@ TEST_F(ObjectPanel, DialAndFieldFollowEachOther) {
 
 TEST_F(ObjectPanel, TheWheelScrollsUnlessAControlWasClicked) {
     panel.setFocus();
-    const auto turnWheelOn = [](QWidget* target) {
-        const QPoint middle = target->rect().center();
-        QWheelEvent wheel(middle, target->mapToGlobal(middle), {}, {0, 120}, {}, {}, Qt::NoScrollPhase,
-                          false);
-        QCoreApplication::sendEvent(target, &wheel);
-    };
     for (QWidget* const control : {part("dial_degree_property"), static_cast<QWidget*>(field(WIDTH))}) {
         turnWheelOn(control);
         EXPECT_EQ(heard(), "");

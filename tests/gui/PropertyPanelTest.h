@@ -8,6 +8,7 @@
 #include <QLabel>
 #include <QTest>
 #include <QVector2D>
+#include <QWheelEvent>
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
@@ -60,6 +61,12 @@ protected:
         QTest::keyClicks(target, keys);
     }
     void type(int index, const QString& keys) { type(field(index), keys); }
+    static void turnWheelOn(QWidget* target) {
+        const QPoint middle = target->rect().center();
+        QWheelEvent wheel(middle, target->mapToGlobal(middle), {}, {0, 120}, {}, {}, Qt::NoScrollPhase,
+                          false);
+        QCoreApplication::sendEvent(target, &wheel);
+    }
 
     void hear(const QString& word, const QVariantList& values = {}) {
         m_heard << word;
