@@ -88,6 +88,23 @@ TEST_F(FloorplanPanel, ShowsValuesWithoutAnEcho) {
     EXPECT_EQ(heard(), "");
 }
 
+TEST_F(FloorplanPanel, ShowsNumbersOnlyOfWhatIsSelected) {
+    const auto looksDifferentByValue = [this](int each) {
+        const auto lookAt = [&](float value) {
+            set(E_FO_WALL_LENGTH, value);
+            set(E_FO_WALL_POINT_POSITION, QVector2D(value, value));
+            return field(each)->grab().toImage();
+        };
+        return lookAt(250) != lookAt(300);
+    };
+    for (const auto& [selection, showsWall, showsPoint] :
+         {std::tuple(E_FS_WALL, true, false), {E_FS_WALL_POINT, false, true}, {E_FS_NOTHING, false, false}}) {
+        select(selection);
+        EXPECT_EQ(looksDifferentByValue(LENGTH), showsWall);
+        EXPECT_EQ(looksDifferentByValue(POINT_X), showsPoint);
+    }
+}
+
 TEST_F(FloorplanPanel, KeepsWhatIsBeingTypedButNotForAnotherSelection) {
     set(E_FO_ROOM_HEIGHT, 270.0f);
     type(HEIGHT, "30");
