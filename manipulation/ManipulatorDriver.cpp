@@ -194,6 +194,8 @@ bool ManipulatorDriver::feed(QEvent* event) {
     settle(event);
     if (!used && event->type() == QEvent::MouseButtonDblClick && selectsInFloorPlan())
         m_factory.createManipulator(event);
+    if (!m_manipulator && event->type() == QEvent::MouseButtonRelease)
+        m_factory.createManipulator(event); // a click may select
     return used;
 }
 

@@ -40,6 +40,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -101,6 +102,7 @@ ManipulatorPtr ManipulatorFactory::createManipulator(QEvent* event) {
         return createDropManipulator(*static_cast<QDropEvent*>(event));
     case QEvent::MouseButtonRelease:
         m_held.reset();
+        selectClicked(*static_cast<QMouseEvent*>(event));
         return nullptr;
     case QEvent::MouseButtonDblClick:
         handleDoubleClick(*static_cast<QMouseEvent*>(event));
@@ -297,8 +299,13 @@ void ManipulatorFactory::showPickedMaterial() {
 bool ManipulatorFactory::pickForPress(const QMouseEvent& event) {
     const Qt::KeyboardModifiers modifiers = event.modifiers();
     const bool byBoxes = modifiers == (Qt::ControlModifier | Qt::ShiftModifier);
-    if (byBoxes || modifiers == Qt::ControlModifier || modifiers == Qt::ShiftModifier)
-        return pickBehindSelection(event, !byBoxes);
+    m_clicked.reset();
+    if (byBoxes || modifiers == Qt::ControlModifier || modifiers == Qt::ShiftModifier) {
+        const bool hit = pickBehindSelection(event, !byBoxes);
+        if (!dragsObjects()) return hit;
+        if (hit && !isPicked(WIDGETS::LightWidget::ms_kRTTI))
+            m_clicked.emplace(Clicked{Press(event), m_query->getResultObjectId()});
+    }
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS &&
         m_workSpace->getInputUsageHint() == WorkSpace::E_IU_REMOVE_TEXTURE)
         return m_query->searchObject(event.x(), event.y(), &MODEL::Plane::ms_kRTTI, true, {});
@@ -341,6 +348,18 @@ bool ManipulatorFactory::isKeyValid(int key) const {
     static const std::map<int, std::set<int>> validKeys = defineValidKeys();
     const auto keys = validKeys.find(m_workSpace->getWorkingMode());
     return keys != validKeys.end() && keys->second.count(key) > 0;
+}
+
+bool ManipulatorFactory::dragsObjects() const {
+    const WorkSpace::E_InputUsage tool = m_workSpace->getInputUsageHint();
+    return tool == WorkSpace::E_IU_MOVE_OBJECT || tool == WorkSpace::E_IU_ROTATE_OBJECT ||
+           tool == WorkSpace::E_IU_SCALE_OBJECT;
+}
+
+void ManipulatorFactory::selectClicked(const QMouseEvent& release) {
+    const auto clicked = std::exchange(m_clicked, std::nullopt);
+    if (clicked && clicked->press.isClick(release))
+        WORKBENCH::ManipulationHelper::checkAndSetObjectSelection(clicked->id);
 }
 
 void ManipulatorFactory::selectObject() {

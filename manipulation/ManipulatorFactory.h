@@ -47,12 +47,21 @@ private:
     bool pickForDoubleClick(const QMouseEvent& event);
     bool isPicked(const BASE::ClassRecord& kind) const; ///< or one derived from it
     bool isKeyValid(int key) const;
+    bool dragsObjects() const; ///< with the present tool
     void selectObject();
+    void selectClicked(const QMouseEvent& release);
 
     SmartPtr<WORKBENCH::WorkSpace> m_workSpace;
     WORKBENCH::ModelQueryManager* m_query = nullptr;
 
     std::optional<Press> m_held; ///< on an object, by the select tool: a long hold moves it
+
+    struct Clicked {
+        Press press;
+        std::string id;
+    };
+    /// What a click with Control or Shift selects. A drag with them takes what is in front, as any drag does.
+    std::optional<Clicked> m_clicked;
 };
 
 } // namespace Brenlix::MANIPULATION

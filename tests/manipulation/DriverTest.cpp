@@ -140,6 +140,33 @@ TEST_F(Driving, ADragAfterAClickIsFollowedAlsoWhenAPanelHasUnfoldedMeanwhile) {
     EXPECT_EQ(floor()->getObjects().size(), 1U);
 }
 
+TEST_F(Driving, ControlAndShiftReachBehindWhatIsSelectedInAClickButNotInADrag) {
+    const ObjectPtr vase = putOnTop(box({20, 30, 20}), chair);
+    const struct {
+        WorkSpace::E_InputUsage tool;
+        int key;
+        const char* step;
+    } cases[] = {{WorkSpace::E_IU_MOVE_OBJECT, Qt::Key_Control, "Objekt bewegen."},
+                 {WorkSpace::E_IU_ROTATE_OBJECT, Qt::Key_Shift, "Drehe Objekt."},
+                 {WorkSpace::E_IU_SCALE_OBJECT, Qt::Key_Shift, "Skaliere Objekt."}};
+    for (const auto& [tool, key, step] : cases) {
+        SCOPED_TRACE(step);
+        useTool(tool);
+        click(pixelAt(vase));
+        pressKey(key);
+        const auto cornerOfChair = [this] { return chair->getWorldMatrix() * BASE::Vector3(25, 45, 25); };
+        const BASE::Vector3 corner = cornerOfChair();
+        expectOneStep(step, [&] { drag(pixelAt(vase) + QPoint(4, 0), pixelOfPlan({100, 60})); });
+        EXPECT_EQ(cornerOfChair(), corner);
+        EXPECT_EQ(workSpace.getAllSelectedIds(), std::vector{vase->getObjectId()});
+        undo();
+
+        expectNoChange([&] { click(pixelAt(vase)); });
+        EXPECT_EQ(workSpace.getAllSelectedIds(), std::vector{chair->getObjectId()});
+        releaseKey(key);
+    }
+}
+
 TEST_F(Driving, TheStillPictureWaitsForTheEndOfTheGesture) {
     for (const auto tool :
          {WorkSpace::E_IU_MOVE_OBJECT, WorkSpace::E_IU_ROTATE_OBJECT, WorkSpace::E_IU_SCALE_OBJECT}) {
