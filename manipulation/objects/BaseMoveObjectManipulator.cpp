@@ -105,6 +105,7 @@ auto BaseMoveObjectManipulator::findPlace(BASE::Node& carrier, const Vector3& po
 
     Place place;
     place.point = point;
+    place.ownRotation = isTurned ? wanted.rotation : m_ownRotation;
     place.height = isTurned ? heightOf(extentOf(*m_object), toCarrier * m_object->getWorldMatrix(wanted))
                             : m_heightOnParent;
     place.isAtItsWall = m_isAtItsWall && !isTurned;
@@ -116,6 +117,12 @@ auto BaseMoveObjectManipulator::findPlace(BASE::Node& carrier, const Vector3& po
          !CollisionHandler::getInstance()->hasBackAtWall(m_object, place.stand.pose, LEFT_BEHIND))) {
         place.isAtItsWall = false;
         place.stand = WORKBENCH::findStand(m_object, wanted, true);
+    }
+    if (wanted.rotation != place.ownRotation &&
+        !CollisionHandler::getInstance()->hasBackAtWall(m_object, place.stand.pose)) {
+        wanted.rotation = place.ownRotation;
+        const WORKBENCH::Stand own = WORKBENCH::findStand(m_object, wanted, false);
+        if (own.footing == Footing::FREE) place.stand = own; // it has left the wall that turned it
     }
 
     BASE::Pose& pose = place.stand.pose;
@@ -158,6 +165,7 @@ void BaseMoveObjectManipulator::putTo(const Place& place, bool visible) {
     WORKBENCH::standAt(m_object, place.stand);
     m_heightOnParent = place.height;
     m_isAtItsWall = place.isAtItsWall;
+    m_ownRotation = place.ownRotation;
     if (isOther)
         WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(m_object, carrier);
     else
@@ -169,7 +177,8 @@ void BaseMoveObjectManipulator::updateObject(bool visible, const std::string& pa
     if (const std::optional<Place> place = findPlace(parentId, point)) putTo(*place, visible);
 }
 
-void BaseMoveObjectManipulator::noteItsWall() {
+void BaseMoveObjectManipulator::noteItsTurn() {
+    m_ownRotation = m_object->getRotation();
     m_isAtItsWall = CollisionHandler::getInstance()->hasBackAtWall(m_object, m_object->getPose());
 }
 

@@ -33,9 +33,10 @@ protected:
     struct Place {
         BASE::Vector3 point; ///< that was wanted, in the world
         WORKBENCH::Stand stand;
-        QString objection;        ///< why it can't stay there, for the user; empty when it can
-        bool isAtItsWall = false; ///< its back was at a wall when it was picked up, and hasn't left that
-        float height = 0;         ///< of its box, along the normal of what it stands on
+        QString objection;          ///< why it can't stay there, for the user; empty when it can
+        bool isAtItsWall = false;   ///< its back was at a wall when it was picked up, and hasn't left that
+        float height = 0;           ///< of its box, along the normal of what it stands on
+        BASE::Rotation ownRotation; ///< that it has there away from the walls
     };
     enum class Turn {
         KEPT, ///< on the surface where it is
@@ -64,7 +65,7 @@ protected:
     /// nothing.
     void standOnFloor();
 
-    void noteItsWall();           ///< when it is picked up
+    void noteItsTurn();           ///< when it is picked up
     void updateParentParameter(); ///< after the object has got another parent by other means
     void updateObjectDimension(); ///< after that, or after it has got another size
 
@@ -103,8 +104,9 @@ private:
     void leaveParent();
 
     BASE::Matrix4x4 m_parentToWorld, m_worldToParent, m_parentNormalMatrix;
-    float m_heightOnParent = 0; ///< of the object's box, along the parent's normal
-    bool m_isAtItsWall = false; ///< see `Place`
+    float m_heightOnParent = 0;   ///< of the object's box, along the parent's normal
+    bool m_isAtItsWall = false;   ///< see `Place`
+    BASE::Rotation m_ownRotation; ///< likewise
     bool m_copyModifierDown = false;
 };
 

@@ -50,7 +50,7 @@ bool PlacedObjectManipulator::pickUp() {
     }
     standOnFloor();
     updateObjectDimension();
-    noteItsWall();
+    noteItsTurn();
     m_guard.keepSceneMoving();
     return true;
 }

@@ -204,6 +204,21 @@ TEST_F(MovingObjects, InACornerItKeepsItsTurnUntilItHasLeftItsWall) {
     EXPECT_THAT(frontOf(cupboard), isAbout({-1, 0, 0}, 0.01f));
 }
 
+TEST_F(MovingObjects, AwayFromTheWallsOnItsWayItHasItsOwnTurnAgain) {
+    const ObjectPtr armchair = putOnFloor(box({80, 90, 70}), {0, 0});
+    workSpace.rotateObject(armchair->getObjectId(), 70, 0, 0, false, true);
+    const Vector3 front = frontOf(armchair);
+    grab(armchair);
+    for (const float side : {1, -1}) {
+        glideTo(pixelOfPlan({200 * side, 0}));
+        EXPECT_THAT(frontOf(armchair), isAbout({-side, 0, 0}, 0.01f));
+        glideTo(pixelOfPlan({100 * side, 0}));
+        EXPECT_THAT(frontOf(armchair), isAbout(front, 0.01f));
+    }
+    release();
+    EXPECT_THAT(frontOf(armchair), isAbout(front, 0.01f));
+}
+
 TEST_F(MovingObjects, WhereItHasNoRoomItDoesNotTurnToTheWall) {
     workSpace.clear(true, 0);
     buildRoom({{-200, -50}, {200, -50}, {200, 50}, {-200, 50}});
