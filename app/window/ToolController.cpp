@@ -7,7 +7,6 @@
 #include "gui/WindowManager.h"
 #include "gui/controls/PushButton.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
-#include "gui/frame/KeyRouter.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/widgetNames.h"
 #include "manipulation/refusals.h"
@@ -17,8 +16,6 @@
 #include "workbench/floorconstruct/FloorConstruct.h"
 #include "workbench/undo/RedoUndoManager.h"
 #include "workbench/undo/RedoUndoProxy.h"
-
-#include <QKeyEvent>
 
 namespace Brenlix {
 
@@ -199,14 +196,6 @@ void ToolController::connectUndoAndRedo() {
             showChange();
         });
     connect(steps.getProxy(), &RedoUndoProxy::redoTextChanged, this, &ToolController::describeUndoAndRedo);
-    connect(&windowManager().getMainWidget()->keys(), &GUI::KeyRouter::missed, this,
-            [&steps](const QKeyEvent& press) {
-                for (QAction* const each : {steps.getUndoAction(), steps.getRedoAction()})
-                    if (each->shortcut() == QKeySequence(press.key() | int(press.modifiers())))
-                        JobQueue::getInstance()->add([each] {
-                            if (each->isEnabled()) each->trigger();
-                        });
-            });
 }
 
 void ToolController::updateLanguage() {

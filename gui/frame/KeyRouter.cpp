@@ -118,10 +118,7 @@ bool KeyRouter::eventFilter(QObject* watched, QEvent* event) {
     const auto& press = static_cast<const QKeyEvent&>(*event);
     const QWidget* const focused = m_window->focusWidget();
     const bool isFirst = focused && watched == focused; // what it has no use for goes on to its parents
-    if (event->type() == QEvent::KeyPress) {
-        if (watched == m_window && !m_window->isEnabled()) Q_EMIT missed(press);
-        return isFirst && route(*focused, press);
-    }
+    if (event->type() == QEvent::KeyPress) return isFirst && route(*focused, press);
 
     if (isFirst && receiverOf(rowOf(*focused), press) == UNTYPES && !hasTypingFor(press, *focused)) {
         event->ignore(); // a field would claim it all the same

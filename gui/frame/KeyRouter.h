@@ -35,7 +35,6 @@ public:
 
 Q_SIGNALS:
     void commandPressed(); ///< Ctrl and a letter, which the focused widget has left to the program's actions
-    void missed(const QKeyEvent& press); ///< by those, while something else keeps the window from working
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;

@@ -2,7 +2,10 @@
 
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 
+#include <QAction>
 #include <QApplication>
+#include <QThread>
+#include <QWebView>
 #include <QWidget>
 #include <algorithm>
 #include <chrono>
@@ -32,8 +35,12 @@ bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
 }
 
-bool isWaitingDialog(const QWidget* widget) {
-    return qobject_cast<const BrenlixWaitingWidget*>(widget);
+QWidget* widgetOf(const QWindow& window) {
+    return window.handle() ? QWidget::find(window.winId()) : nullptr;
+}
+
+bool isWaitingDialog(const QWindow& window) {
+    return qobject_cast<const BrenlixWaitingWidget*>(widgetOf(window));
 }
 
 } // namespace
@@ -48,42 +55,64 @@ MouseRouter::MouseRouter(QWidget* frame) : QObject(frame), m_frame(frame) {
 
 bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const QEvent::Type type = event->type();
+    if (m_delivered == SENDING && thread()->loopLevel() > 1) m_delivered = DRAGGING;
     if (watched == m_frame && type == QEvent::EnabledChange) {
         m_disabled = now();
         m_delivery.start();
     }
-    // The view asks the server about the piece then, and Qt's drag can't end before that has answered.
-    if (type == QEvent::DragEnter) m_isDragEntering = true;
+    if (type == QEvent::DragEnter) {
+        m_isDragging = true;
+        // The view asks the server about the piece, and Qt's drag can't end before that has answered.
+        m_isDragEntering = true;
+        qApp->installEventFilter(this); // ahead of the drag, which takes all input
+    }
     if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
-    if (!watched->isWindowType() ||
-        (!isPress(*event) && type != QEvent::MouseButtonRelease && type != QEvent::MouseMove))
-        return false;
+    // A page takes it for the end of a press, and begins no drag.
+    if (type == QEvent::Leave && !m_late.empty() && qobject_cast<QWebView*>(watched)) return true;
+    if (!watched->isWindowType()) return false;
+    if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress)
+        return (watched == m_frame->windowHandle() || isWaitingDialog(*static_cast<QWindow*>(watched))) &&
+               keep(*static_cast<QKeyEvent*>(event));
+    if (!isPress(*event) && type != QEvent::MouseButtonRelease && type != QEvent::MouseMove) return false;
 
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
     if (mouse.spontaneous()) m_clockAhead = std::min(m_clockAhead, now() - qint64(mouse.timestamp()));
-    const bool isOfClick = isPress(mouse) || !m_late.empty();
+    // One that begins a drag mustn't come from Qt itself, which would hold the release back until after that.
+    const bool mayDrag = m_isPageHeld && m_delivered == IDLE;
+    const bool isOfClick = isPress(mouse) || !m_late.empty() || mayDrag;
     if (isOfClick && mouse.spontaneous() && isKept(window, mouse)) {
         keep(window, mouse);
         return true;
     }
+    if (type == QEvent::MouseButtonRelease && std::exchange(m_isDragging, false)) {
+        // Qt drops where the last move has led. The one that began the drag has led nowhere.
+        QMouseEvent move(QEvent::MouseMove, mouse.localPos(), mouse.screenPos(), Qt::NoButton, Qt::LeftButton,
+                         mouse.modifiers());
+        QCoreApplication::sendEvent(&window, &move);
+    }
+    if (type == QEvent::MouseButtonRelease) {
+        m_isPageHeld = false;
+        if (m_delivered == DRAGGING) m_delivered = DROPPED;
+    }
     if (!isPress(mouse) || isMarked(mouse)) return false;
-    if (!m_frame->isEnabled()) m_late.clear(); // who has seen that it takes time has thought again
+    if (!m_frame->isEnabled()) forgetClicks(); // who has seen that it takes time has thought again
     // A popup also gets the presses beside it.
     const bool wasPopup = std::exchange(m_isPopupPressed, window.type() == Qt::Popup);
     const bool isElsewhere = m_pressed != &window && !wasPopup && !m_isPopupPressed;
     m_pressed = &window;
+    m_isPageHeld = qobject_cast<QWebView*>(m_frame->childAt(m_frame->mapFromGlobal(mouse.globalPos())));
     return type == QEvent::MouseButtonDblClick && isElsewhere;
 }
 
 bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
-    const QWidget* const widget = window.handle() ? QWidget::find(window.winId()) : nullptr;
-    const bool isDialog = isWaitingDialog(widget);
+    const QWidget* const widget = widgetOf(window);
+    const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
     if (!window.isVisible() && !isDialog) return true;
-    if (m_frame->isEnabled()) return !m_late.empty();
+    if (m_frame->isEnabled()) return !m_late.empty() || !isPress(event);
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
     return isWithinClick || qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
 }
@@ -91,7 +120,7 @@ bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
     Input input{&window, event};
     // Another tool bar may have come in its place, or the dialog in that of the view.
-    if (isDragPicture(window) || !window.isVisible() || isWaitingDialog(QWidget::find(window.winId()))) {
+    if (isDragPicture(window) || !window.isVisible() || isWaitingDialog(window)) {
         if (isMarked(event) || event.type() == QEvent::MouseButtonDblClick) return; // meant for the old one
         const ulong time = event.timestamp();
         input.window = m_frame->windowHandle();
@@ -100,18 +129,51 @@ void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
                        event.buttons(),   event.modifiers()};
         input.event.setTimestamp(time);
     }
+    push(input);
+}
+
+bool MouseRouter::keep(QKeyEvent& press) {
+    if (!press.spontaneous() || (m_frame->isEnabled() && m_late.empty())) return false;
+    const QKeySequence keys(press.key() | int(press.modifiers()));
+    for (const QWidget* const widget : m_frame->findChildren<QWidget*>())
+        for (QAction* const action : widget->actions()) {
+            // Those of the whole application wait by themselves.
+            if (action->shortcut() != keys || action->shortcutContext() == Qt::ApplicationShortcut ||
+                !widget->isVisible())
+                continue;
+            press.accept(); // or Qt looks for the action now
+            const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});
+            if (press.type() == QEvent::KeyPress) push({nullptr, held, action});
+            return true;
+        }
+    return false;
+}
+
+void MouseRouter::push(const Input& input) {
     m_late.push_back(input);
     if (!m_delivery.isActive()) m_delivery.start(); // the mouse may go on without a pause
+}
+
+void MouseRouter::forgetClicks() {
+    const auto isClick = [](const Input& input) { return !input.action; };
+    m_late.erase(std::remove_if(m_late.begin(), m_late.end(), isClick), m_late.end());
 }
 
 void MouseRouter::deliver() {
     if (QApplication::activeModalWidget()) m_late.clear();
     while (!m_late.empty() && m_frame->isEnabled()) {
-        if (m_isDragEntering) return m_delivery.start();
+        const bool isInDrag = m_delivered == DRAGGING;
+        const bool isFree = isInDrag ? !m_isDragEntering : m_delivered == IDLE;
+        if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
         Input next = std::move(m_late.front());
         m_late.pop_front();
-        if (!m_late.empty()) m_delivery.start(); // if this begins a drag, that gets the rest
+        if (!m_late.empty()) m_delivery.start();
+        if (!isInDrag) m_delivered = SENDING;
+        if (next.action && next.action->isEnabled()) next.action->trigger();
         if (next.window && next.window->isVisible()) QCoreApplication::sendEvent(next.window, &next.event);
+        if (isInDrag) continue;
+        // After a drag, Qt has a release to send, which would end the next one.
+        if (std::exchange(m_delivered, IDLE) != SENDING) return;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAction>
 #include <QMouseEvent>
 #include <QPointer>
 #include <QTimer>
@@ -15,9 +16,9 @@ namespace Brenlix::GUI {
 /// Sees to it that the mouse does what was meant, also where a hand is quicker than the program.
 ///
 /// What comes while a drop is answered, or in the first second in which an action keeps the window from
-/// working, is done afterwards. Later one has seen the action's dialog. And the second click of a double
-/// click goes nowhere else than the first: it would answer the next question, which has come to the same
-/// place.
+/// working, is done afterwards. Later one has seen the action's dialog. The keys of the program's actions,
+/// such as undo, take their turn among that. And the second click of a double click goes nowhere else than
+/// the first: it would answer the next question, which has come to the same place.
 class MouseRouter : public QObject {
     Q_OBJECT
 
@@ -31,20 +32,26 @@ private:
     struct Input {
         QPointer<QWindow> window;
         QMouseEvent event;
+        QPointer<QAction> action = {}; ///< instead, if a key was pressed for it
     };
 
     bool isKept(QWindow& window, const QMouseEvent& event) const;
     void keep(QWindow& window, const QMouseEvent& event);
+    bool keep(QKeyEvent& press); ///< false unless an action has to wait
+    void push(const Input& input);
+    void forgetClicks();
     void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;
     QPointer<QObject> m_pressed; ///< the window of the last press
-    bool m_isPopupPressed = false;
-    bool m_isDragEntering = false;
+    bool m_isPopupPressed = false, m_isPageHeld = false;
     qint64 m_disabled = 0;                                    ///< when, in milliseconds
     qint64 m_clockAhead = std::numeric_limits<qint64>::max(); ///< of the events', which tells when they came
     std::deque<Input> m_late;
     QTimer m_delivery;
+    /// Sending an input that begins a drag lasts as long as that, whose own event loop sends the rest.
+    enum { IDLE, SENDING, DRAGGING, DROPPED } m_delivered = IDLE;
+    bool m_isDragging = false, m_isDragEntering = false;
 };
 
 } // namespace Brenlix::GUI
