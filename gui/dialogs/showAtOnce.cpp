@@ -1,5 +1,6 @@
 #include "gui/dialogs/showAtOnce.h"
 
+#include <QAbstractEventDispatcher>
 #include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QThread>
@@ -21,6 +22,7 @@ void waitForWindowSystem(const QWidget& window, bool isExposed) {
         QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents |
                                         QEventLoop::ExcludeSocketNotifiers);
     }
+    QCoreApplication::eventDispatcher()->wakeUp(); // or what was left out waits for the next input
 }
 
 } // namespace

@@ -2,6 +2,8 @@
 
 #include "globals/progress/StateHandler.h"
 
+#include <QAbstractEventDispatcher>
+#include <QCoreApplication>
 #include <QEventLoop>
 #include <QPointer>
 
@@ -26,6 +28,7 @@ void waitFor(Work* work, UserInput input) {
     if (input == UserInput::PASSES)
         QObject::connect(StateHandler::getInstance(), &StateHandler::abortProcess, &loop, &QEventLoop::quit);
     loop.exec(input == UserInput::PASSES ? QEventLoop::AllEvents : QEventLoop::ExcludeUserInputEvents);
+    QCoreApplication::eventDispatcher()->wakeUp(); // or what was held back waits for the next input
     if (alive && alive->isRunning()) alive->abort();
 }
 
