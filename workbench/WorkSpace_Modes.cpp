@@ -54,7 +54,7 @@ QString whatTheAnswersDo() {
     return "\n\n" +
            WorkSpace::tr("Ja: Der Raum wird neu gebaut und verliert seine Einrichtung.\n"
                          "Nein: Die Einrichtung bleibt, die Änderungen am Grundriss werden verworfen.\n"
-                         "Abbrechen: Beides bleibt, und Sie planen weiter.");
+                         "Abbrechen: Beides bleibt, wie es ist.");
 }
 
 QMessageBox::StandardButton askWhetherToChangeRoom() {

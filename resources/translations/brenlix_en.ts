@@ -1764,10 +1764,10 @@ If you change it later, you will lose what is in the room (fittings, furniture, 
     <message>
         <source>Ja: Der Raum wird neu gebaut und verliert seine Einrichtung.
 Nein: Die Einrichtung bleibt, die Änderungen am Grundriss werden verworfen.
-Abbrechen: Beides bleibt, und Sie planen weiter.</source>
+Abbrechen: Beides bleibt, wie es ist.</source>
         <translation>Yes: The room is built anew and loses its furnishings.
 No: The furnishings stay, and the changes to the floor plan are discarded.
-Cancel: Both stay, and you go on planning.</translation>
+Cancel: Both stay as they are.</translation>
     </message>
     <message>
         <source>Baue neuen Raum</source>

@@ -71,7 +71,7 @@ TEST_F(MoveSnapping, ACornerIsPulledBackOntoTheAxesOrIntoLineWithAnother) {
         {{405, 500}, "", {405, 500}}, // beyond the corner
     });
     zoom(0.5f);
-    expectSnaps({{{3, 4}, "start", {0, 0}}, {{8, 7}, "", {8, 7}}, {{60, 5}, "line", {60.208f, 0}}});
+    expectSnaps({{{3, 4}, "start", {0, 0}}, {{12, 11}, "", {12, 11}}, {{60, 5}, "line", {60.208f, 0}}});
 }
 
 TEST_F(MoveSnapping, RelativeLinesRunAlongTheWalls) {

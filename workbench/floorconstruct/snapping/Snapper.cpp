@@ -20,7 +20,7 @@ Snapper::Snapper(SmartPtr<FloorConstruct> floorConstruct)
       m_numConstructPoints(m_floorConstruct->getNumConstructPoints()) {}
 
 float Snapper::reach(float radius) {
-    constexpr float PIXELS = 12.0f;
+    constexpr float PIXELS = 18.0f;
     constexpr float LEAST_CM = 5.0f; // so wide walls and corners are drawn to each side
     const float pixel =
         WORKBENCH::ConstructionSpace::getInstance()->getUpdateEventHandler()->getScreenPixelUnitRatio();
