@@ -112,7 +112,7 @@ bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
     if (!window.isVisible() && !isDialog) return true;
-    if (m_frame->isEnabled()) return !m_late.empty() || !isPress(event);
+    if (m_frame->isEnabled()) return !m_late.empty() || !isPress(event); // or may begin a drag
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
     return isWithinClick || qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
 }
