@@ -15,7 +15,9 @@ namespace Brenlix::GUI {
 
 namespace {
 
-constexpr int UNNOTICED = 1000; ///< milliseconds
+// Milliseconds
+constexpr int UNNOTICED = 1000;
+constexpr int LONGEST_LOAD = 2000; ///< of a page, before a click takes it as it is
 
 qint64 now() {
     using namespace std::chrono;
@@ -41,6 +43,12 @@ QWidget* widgetOf(const QWindow& window) {
 
 bool isWaitingDialog(const QWindow& window) {
     return qobject_cast<const BrenlixWaitingWidget*>(widgetOf(window));
+}
+
+/// Something else has come in its place since, such as another tool bar, or a page below a view.
+bool isPastIt(const QWindow& window, const QMouseEvent& event) {
+    const bool isBeside = isPress(event) && !QRect({}, window.size()).contains(event.pos());
+    return isBeside || !window.isVisible();
 }
 
 } // namespace
@@ -102,7 +110,8 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const bool wasPopup = std::exchange(m_isPopupPressed, window.type() == Qt::Popup);
     const bool isElsewhere = m_pressed != &window && !wasPopup && !m_isPopupPressed;
     m_pressed = &window;
-    m_isPageHeld = qobject_cast<QWebView*>(m_frame->childAt(m_frame->mapFromGlobal(mouse.globalPos())));
+    m_pressedPage = pageAt(mouse);
+    m_isPageHeld = m_pressedPage;
     return type == QEvent::MouseButtonDblClick && isElsewhere;
 }
 
@@ -111,16 +120,26 @@ bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
     const QWidget* const widget = widgetOf(window);
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
-    if (!window.isVisible() && !isDialog) return true;
-    if (m_frame->isEnabled()) return !m_late.empty() || !isPress(event); // or may begin a drag
+    if (isPastIt(window, event) && !isDialog) return true;
+    const bool mayBeginDrag = !isPress(event);
+    if (m_frame->isEnabled()) return !m_late.empty() || mayBeginDrag || isTooEarly(event);
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
     return isWithinClick || qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
 }
 
+const QWebView* MouseRouter::pageAt(const QMouseEvent& event) const {
+    return qobject_cast<const QWebView*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
+}
+
+/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before.
+bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
+    const QWebView* const page = pageAt(press);
+    return page && page != m_pressedPage && page->pageAction(QWebPage::Stop)->isEnabled();
+}
+
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
-    Input input{&window, event};
-    // Another tool bar may have come in its place, or the dialog in that of the view.
-    if (isDragPicture(window) || !window.isVisible() || isWaitingDialog(window)) {
+    Input input{&window, event, now()};
+    if (isDragPicture(window) || isPastIt(window, event) || isWaitingDialog(window)) {
         if (isMarked(event) || event.type() == QEvent::MouseButtonDblClick) return; // meant for the old one
         const ulong time = event.timestamp();
         input.window = m_frame->windowHandle();
@@ -143,7 +162,7 @@ bool MouseRouter::keep(QKeyEvent& press) {
                 continue;
             press.accept(); // or Qt looks for the action now
             const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});
-            if (press.type() == QEvent::KeyPress) push({nullptr, held, action});
+            if (press.type() == QEvent::KeyPress) push({nullptr, held, now(), action});
             return true;
         }
     return false;
@@ -165,7 +184,10 @@ void MouseRouter::deliver() {
         const bool isInDrag = m_delivered == DRAGGING;
         const bool isFree = isInDrag ? !m_isDragEntering : m_delivered == IDLE;
         if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
-        Input next = std::move(m_late.front());
+        Input& first = m_late.front();
+        if (isPress(first.event) && isTooEarly(first.event) && now() < first.kept + LONGEST_LOAD)
+            return m_delivery.start();
+        Input next = std::move(first);
         m_late.pop_front();
         if (!m_late.empty()) m_delivery.start();
         if (!isInDrag) m_delivered = SENDING;

@@ -9,6 +9,7 @@
 #include <deque>
 #include <limits>
 
+class QWebView;
 class QWidget;
 
 namespace Brenlix::GUI {
@@ -32,9 +33,12 @@ private:
     struct Input {
         QPointer<QWindow> window;
         QMouseEvent event;
+        qint64 kept;                   ///< when, in milliseconds
         QPointer<QAction> action = {}; ///< instead, if a key was pressed for it
     };
 
+    const QWebView* pageAt(const QMouseEvent& event) const;
+    bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event) const;
     void keep(QWindow& window, const QMouseEvent& event);
     bool keep(QKeyEvent& press); ///< false unless an action has to wait
@@ -44,6 +48,7 @@ private:
 
     QWidget* const m_frame;
     QPointer<QObject> m_pressed; ///< the window of the last press
+    QPointer<const QWebView> m_pressedPage;
     bool m_isPopupPressed = false, m_isPageHeld = false;
     qint64 m_disabled = 0;                                    ///< when, in milliseconds
     qint64 m_clockAhead = std::numeric_limits<qint64>::max(); ///< of the events', which tells when they came

@@ -7,13 +7,17 @@ const rows = all('.row');
 
 function choose(index) {
     tabs.forEach((tab, i) => tab.classList.toggle('current', i === index));
-    rows.forEach((row, i) => row.hidden = i !== index);
+    rows.forEach((row, i) => {
+        row.hidden = i !== index;
+        row.scrollLeft = sessionStorage.getItem(location.pathname + i);
+    });
     sessionStorage.setItem(location.pathname, index); // a change of mode loads the page anew
 }
 
 tabs.forEach((tab, i) => tab.addEventListener('click', () => choose(i)));
-rows.forEach(row => {
+rows.forEach((row, i) => {
     row.addEventListener('click', event => event.preventDefault());
+    row.addEventListener('scroll', () => sessionStorage.setItem(location.pathname + i, row.scrollLeft));
     row.addEventListener('wheel', event => {
         row.scrollLeft += event.deltaX + event.deltaY;
         event.preventDefault();

@@ -134,15 +134,28 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
         const auto goOn = standStill();
         m_desktop.releaseAndDrag(TABLE.tile(), toScreen(BESIDE_IT));
     }
-    waitUntil("the table", [this] {
-        m_desktop.key("ctrl+s");
-        return count(savedProject(), TABLE) == 1;
-    });
+    const auto waitForTables = [this](int number) {
+        waitUntil(QString("table %1").arg(number), [this, number] {
+            m_desktop.key("ctrl+s");
+            return count(savedProject(), TABLE) == number;
+        });
+    };
+    waitForTables(1);
 
     carry(SOFA, ON_THE_FLOOR);
-    const auto goOn = standStill();
-    m_desktop.releaseAndClick(SURFACE_MODE);
+    {
+        const auto goOn = standStill();
+        m_desktop.releaseAndClick(SURFACE_MODE);
+    }
     waitForMode(SURFACE_MODE);
+
+    // The catalog isn't there yet when its entry is taken.
+    chooseMode(PLAN_MODE);
+    m_desktop.moveTo(FURNISHING_MODE);
+    m_desktop.pressButton();
+    const auto goOn = standStill();
+    m_desktop.releaseAndDrag(TABLE.tile(), toScreen(ON_THE_FLOOR));
+    waitForTables(2);
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
