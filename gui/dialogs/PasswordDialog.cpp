@@ -96,7 +96,8 @@ void PasswordDialog::changeEvent(QEvent* event) {
 }
 
 void PasswordDialog::mousePressEvent(QMouseEvent* event) {
-    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT) m_drag.begin(event->pos());
+    if (event->button() == Qt::LeftButton && event->y() < DRAGGABLE_HEIGHT)
+        m_drag.begin(event->pos(), event->globalPos());
 }
 
 void PasswordDialog::mouseMoveEvent(QMouseEvent* event) {

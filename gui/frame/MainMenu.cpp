@@ -226,7 +226,7 @@ void MainMenu::mousePressEvent(QMouseEvent* event) {
         maximizeClicked();
     else if (event->button() == Qt::LeftButton && !m_frame->isMax() &&
              m_title->geometry().contains(event->pos()))
-        m_drag.begin(mapTo(m_frame, event->pos()));
+        m_drag.begin(mapTo(m_frame, event->pos()), event->globalPos());
 }
 
 void MainMenu::mouseMoveEvent(QMouseEvent* event) {

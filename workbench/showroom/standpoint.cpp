@@ -50,6 +50,15 @@ double furnitureInView(const QLineF& view, const std::vector<QRectF>& furniture)
     return sum;
 }
 
+bool isBehindWall(const QPointF& target, const QPointF& place, const QPolygonF& room) {
+    const QLineF way(place, target);
+    for (int corner = 0; corner < room.size(); ++corner)
+        if (way.intersects({room[corner], room[(corner + 1) % room.size()]}, nullptr) ==
+            QLineF::BoundedIntersection)
+            return true;
+    return false;
+}
+
 } // namespace
 
 QPointF standpointIn(const QPolygonF& room, const QPointF& wish, const std::vector<QRectF>& obstacles,
@@ -72,7 +81,9 @@ QPointF standpointIn(const QPolygonF& room, const QPointF& wish, const std::vect
     return result;
 }
 
-QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& furniture) {
+QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, std::vector<QRectF> furniture) {
+    const auto isHidden = [&](const QRectF& each) { return isBehindWall(each.center(), place, room); };
+    furniture.erase(std::remove_if(furniture.begin(), furniture.end(), isHidden), furniture.end());
     const auto distance = [&place](const QPointF& point) { return QLineF(place, point).length(); };
     const auto farthest = std::max_element(room.begin(), room.end(), [&](const QPointF& a, const QPointF& b) {
         return distance(a) < distance(b);

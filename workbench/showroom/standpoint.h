@@ -11,6 +11,6 @@ QPointF standpointIn(const QPolygonF& room, const QPointF& wish, const std::vect
                      double space);
 
 /// What to look at first from there: where most furniture is in view, or else the farthest corner.
-QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, const std::vector<QRectF>& furniture);
+QPointF firstLookFrom(const QPointF& place, const QPolygonF& room, std::vector<QRectF> furniture);
 
 } // namespace Brenlix::WORKBENCH

@@ -217,20 +217,23 @@ TEST(Standpoint, IsInTheRoomAndClearOfWhatStandsThere) {
 }
 
 TEST(Standpoint, LooksAtMostOfTheFurnitureOrElseIntoTheFarthestCorner) {
-    const QPolygonF room({{0, 0}, {600, 0}, {600, 400}, {0, 400}});
-    const QRectF carpet(200, 100, 200, 200), chair(0, 180, 40, 40),
+    const QPolygonF room({{0, 0}, {600, 0}, {600, 400}, {0, 400}}),
+        withPartition({{0, 0}, {100, 0}, {100, 300}, {110, 300}, {110, 0}, {600, 0}, {600, 400}, {0, 400}});
+    const QRectF carpet(200, 100, 200, 200), chair(0, 180, 40, 40), bed(0, 100, 90, 200),
         cupboards[] = {{540, 0, 60, 100}, {540, 100, 60, 100}, {540, 200, 60, 100}};
     const struct {
+        QPolygonF room;
         QPointF place;
         std::vector<QRectF> furniture;
         QPointF target;
     } cases[] = {
-        {{250, 150}, {}, {600, 400}},
-        {{300, 200}, {carpet, chair}, chair.center()},
-        {{300, 200}, {chair, carpet, cupboards[0], cupboards[1], cupboards[2]}, cupboards[1].center()},
+        {room, {250, 150}, {}, {600, 400}},
+        {room, {300, 200}, {carpet, chair}, chair.center()},
+        {room, {300, 200}, {chair, carpet, cupboards[0], cupboards[1], cupboards[2]}, cupboards[1].center()},
+        {withPartition, {400, 200}, {bed, cupboards[0]}, cupboards[0].center()},
     };
-    for (const auto& [place, furniture, target] : cases)
-        EXPECT_EQ(firstLookFrom(place, room, furniture), target);
+    for (const auto& [outline, place, furniture, target] : cases)
+        EXPECT_EQ(firstLookFrom(place, outline, furniture), target);
 }
 
 TEST_F(Showroom, VisitorsSeeWhatTheWalkerSeesOrElseTheFurniture) {
