@@ -77,7 +77,8 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
     // A page takes it for the end of a press, and begins no drag.
-    if (type == QEvent::Leave && !m_late.empty() && qobject_cast<QWebView*>(watched)) return true;
+    const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
+    if (type == QEvent::Leave && mayMiss && qobject_cast<QWebView*>(watched)) return true;
     if (!watched->isWindowType()) return false;
     if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress)
         return (watched == m_frame->windowHandle() || isWaitingDialog(*static_cast<QWindow*>(watched))) &&
