@@ -18,6 +18,7 @@ namespace {
 // Milliseconds
 constexpr int UNNOTICED = 1000;
 constexpr int LONGEST_LOAD = 2000; ///< of a page, before a click takes it as it is
+constexpr int UNREAD = 500;        ///< is a dialog that has just come
 
 qint64 now() {
     using namespace std::chrono;
@@ -76,6 +77,12 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
+    // It can be seen from now on. Later it's painted again, wherever something has covered it.
+    if (type == QEvent::Expose && watched != m_pressed && watched != m_unread &&
+        static_cast<QWindow*>(watched)->isModal()) {
+        m_unread = watched;
+        m_unreadSince = now();
+    }
     // A page takes it for the end of a press, and begins no drag.
     const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
     if (type == QEvent::Leave && mayMiss && qobject_cast<QWebView*>(watched)) return true;
@@ -113,7 +120,19 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     m_pressed = &window;
     m_pressedPage = pageAt(mouse);
     m_isPageHeld = m_pressedPage;
-    return type == QEvent::MouseButtonDblClick && isElsewhere;
+    return isUnread(window, mouse) || (type == QEvent::MouseButtonDblClick && isElsewhere);
+}
+
+/// Who goes to another place has seen what is there.
+bool MouseRouter::isUnread(QWindow& window, const QMouseEvent& press) {
+    constexpr int SAME_PLACE = 20; // pixels
+    const QPoint way = press.globalPos() - std::exchange(m_pressedPlace, press.globalPos());
+    const qint64 time = qint64(press.timestamp()) + m_clockAhead;
+    const bool isUnread =
+        m_unread == &window && way.manhattanLength() < SAME_PLACE && time < m_unreadSince + UNREAD;
+    m_unread = isUnread ? &window : nullptr;
+    m_unreadSince = time; // one more click reads no more
+    return isUnread;
 }
 
 bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {

@@ -180,27 +180,44 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
 
 using Questions = WindowTest;
 
-TEST_F(Questions, ADoubleClickAnswersNoMoreThanOne) {
+TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
     QDialog first, second;
-    QPushButton yes("Ja", &first), reallyYes("Ja", &second);
-    for (QDialog* const question : {&first, &second})
+    QPushButton yes("Ja", &first), reallyYes("Ja", &second), no("Nein", &second);
+    no.move(100, 0);
+    for (QDialog* const question : {&first, &second}) {
+        question->setModal(true);
         question->setGeometry(300, 300, 200, 100);
+    }
     QObject::connect(&yes, &QPushButton::clicked, [&] {
         first.hide();
         second.show();
     });
-    QSignalSpy secondAnswers(&reallyYes, &QPushButton::clicked);
-    first.show();
-    EXPECT_TRUE(QTest::qWaitForWindowExposed(&first));
+    QSignalSpy answers(&reallyYes, &QPushButton::clicked), refusals(&no, &QPushButton::clicked);
 
     const Hand hand;
-    hand.click(&yes);
-    hand.moveTo(&reallyYes, reallyYes.rect().center());
-    hand.press();
-    hand.release();
-    EXPECT_EQ(secondAnswers.count(), 0);
-    hand.click(&reallyYes);
-    EXPECT_EQ(secondAnswers.count(), 1);
+    const auto clickAgain = [&] {
+        hand.moveTo(&reallyYes, reallyYes.rect().center());
+        hand.press();
+        hand.hold();
+        hand.release();
+    };
+    const auto read = [] { QTest::qWait(600); };
+    for (const int pause : {0, 350}) { // as a double click, and slower than one
+        second.hide();
+        first.show();
+        read();
+        hand.click(&yes);
+        for (int more = 0; more < 2; ++more) {
+            QTest::qWait(pause);
+            clickAgain();
+        }
+        EXPECT_EQ(answers.count(), 0) << pause;
+    }
+    hand.click(&no); // who goes there has read
+    EXPECT_EQ(refusals.count(), 1);
+    read();
+    clickAgain();
+    EXPECT_EQ(answers.count(), 1);
 }
 
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
