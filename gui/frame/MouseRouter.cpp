@@ -172,7 +172,9 @@ void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
 }
 
 bool MouseRouter::keep(QKeyEvent& press) {
-    if (!press.spontaneous() || (m_frame->isEnabled() && m_late.empty())) return false;
+    // Qt finds no action for a key that comes before its window is active again.
+    const bool isReady = m_frame->isEnabled() && m_frame->isActiveWindow();
+    if (!press.spontaneous() || (isReady && m_late.empty())) return false;
     const QKeySequence keys(press.key() | int(press.modifiers()));
     for (const QWidget* const widget : m_frame->findChildren<QWidget*>())
         for (QAction* const action : widget->actions()) {
