@@ -139,9 +139,9 @@ BASE::Pose BaseMoveObjectManipulator::turnToUser(const Place& place,
     constexpr float AVERTED = -0.2f; // a cosine; things that are seen from the side stay as they are
     constexpr double NEAR_WALL = 40; // centimetres; nobody gets to what faces a wall from there
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
+    const bool isPushed = place.stand.footing == Footing::PUSHED;
     BASE::Pose pose = place.stand.pose;
-    if (place.stand.footing == Footing::PUSHED || !isOfType(pose.parent, MODEL::E_PLANE_GROUND) ||
-        collisions.hasBackAtWall(m_object, pose))
+    if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND) || collisions.hasBackAtWall(m_object, pose))
         return pose;
 
     const Matrix4x4 toScene = m_object->getWorldMatrix(pose);
@@ -149,9 +149,10 @@ BASE::Pose BaseMoveObjectManipulator::turnToUser(const Place& place,
     const Vector3 toViewer =
         WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - toScene * Vector3();
     if (!collisions.hasBackAtWall(m_object, pose, NEAR_WALL) &&
-        (front * toViewer.normalized() <= AVERTED || collisions.hasFrontAtWall(m_object, pose, NEAR_WALL)))
+        ((!isPushed && front * toViewer.normalized() <= AVERTED) ||
+         collisions.hasFrontAtWall(m_object, pose, NEAR_WALL)))
         pose.rotation = WORKBENCH::turnedBy(pose.rotation, 180);
-    return seatAtTable(m_object, pose, ignored);
+    return isPushed ? pose : seatAtTable(m_object, pose, ignored);
 }
 
 // Moving

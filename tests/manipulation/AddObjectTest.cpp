@@ -233,6 +233,16 @@ TEST_F(AddingObjects, ASofaCarriesALampButNoTable) {
 
 TEST_F(AddingObjects, FromAboveNothingFacesTheWallBesideIt) {
     lookFrom({0, 900, 1}, {0, 0, 0});
+    for (const int article : {SOFA, SIDEBOARD, WARDROBE})
+        for (const float x : {-1.0f, 1.0f})
+            for (const float z : {-1.0f, 1.0f}) {
+                SCOPED_TRACE(testing::Message() << article << " in the corner " << x << ", " << z);
+                const Vector3 half = catalogObject(article)->getGeometry()->getMax();
+                const Vector3 corner(x * (200 - half.x()), 0, z * (150 - half.z())); // to touch both walls
+                expectUprightFacing(add(modelUrl(article), corner + Vector3(x * 15, 0, z * -10)), {0, 0, -z});
+                undo();
+            }
+
     expectUprightFacing(add(modelUrl(SOFA), {0, 0, 85}), {0, 0, -1});
     expectUprightFacing(add(modelUrl(SOFA), {0, 0, -85}), {0, 0, 1});
     expectUprightFacing(add(modelUrl(SOFA), {0, 0, 0}), {0, 0, 1});
