@@ -66,7 +66,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     const QEvent::Type type = event->type();
     if (m_delivered == SENDING && thread()->loopLevel() > 1) m_delivered = DRAGGING;
     if (watched == m_frame && type == QEvent::EnabledChange) {
-        m_disabled = now();
+        if (!m_frame->isEnabled()) m_disabled = now();
         m_delivery.start();
     }
     if (type == QEvent::DragEnter) {
@@ -140,11 +140,14 @@ bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
     const QWidget* const widget = widgetOf(window);
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
+    const bool isUnnoticed = qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
     if (isPastIt(window, event) && !isDialog) return true;
+    // Meant for what the dialog had covered, which has gone since.
+    if (isPastIt(window, event) && isPress(event)) return isUnnoticed;
     const bool mayBeginDrag = !isPress(event);
     if (m_frame->isEnabled()) return !m_late.empty() || mayBeginDrag || isTooEarly(event);
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
-    return isWithinClick || qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
+    return isWithinClick || isUnnoticed;
 }
 
 const QWebView* MouseRouter::pageAt(const QMouseEvent& event) const {
@@ -178,10 +181,9 @@ bool MouseRouter::keep(QKeyEvent& press) {
     const QKeySequence keys(press.key() | int(press.modifiers()));
     for (const QWidget* const widget : m_frame->findChildren<QWidget*>())
         for (QAction* const action : widget->actions()) {
-            // Those of the whole application wait by themselves.
-            if (action->shortcut() != keys || action->shortcutContext() == Qt::ApplicationShortcut ||
-                !widget->isVisible())
-                continue;
+            const bool waitsByItself =
+                action->shortcutContext() == Qt::ApplicationShortcut && QApplication::activeWindow();
+            if (action->shortcut() != keys || waitsByItself || !widget->isVisible()) continue;
             press.accept(); // or Qt looks for the action now
             const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});
             if (press.type() == QEvent::KeyPress) push({nullptr, held, now(), action});

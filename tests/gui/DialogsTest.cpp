@@ -176,6 +176,22 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
         EXPECT_EQ(handler.isAborted(), isNoticed);
         dialog.endWaiting();
     }
+
+    // Nor does it take that with it if it has gone when the program hears of the click.
+    const QWidget& abort = *part("btn_progress_abort");
+    for (const bool isNoticed : {false, true}) {
+        dialog.beginWaiting();
+        if (isNoticed) QTest::qWait(1000);
+        const Hand hand;
+        hand.moveTo(part("btn_progress_abort"), abort.rect().center());
+        buttons[0].move(frame.mapFromGlobal(abort.mapToGlobal({0, 0})));
+        dialog.endWaiting();
+        hand.press();
+        hand.release();
+        QTest::qWait(50);
+        EXPECT_EQ(clicked.size(), isNoticed ? 0 : 1);
+        clicked.clear();
+    }
 }
 
 using Questions = WindowTest;
