@@ -5,6 +5,7 @@
 #include <QAction>
 #include <QApplication>
 #include <QThread>
+#include <QWebFrame>
 #include <QWebView>
 #include <QWidget>
 #include <algorithm>
@@ -71,18 +72,15 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (type == QEvent::DragEnter) {
         m_isDragging = true;
-        // The view asks the server about the piece, and Qt's drag can't end before that has answered.
-        m_isDragEntering = true;
+        // The view asks the server about the piece, and Qt's drag can't go on before that has answered.
+        m_entering = new QObject(this);
+        m_entering->deleteLater();      // once the event has been answered, whatever runs events meanwhile
         qApp->installEventFilter(this); // ahead of the drag, which takes all input
     }
-    if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
-    // It can be seen from now on. Later it's painted again, wherever something has covered it.
-    if (type == QEvent::Expose && watched != m_pressed && watched != m_unread &&
-        static_cast<QWindow*>(watched)->isModal()) {
+    if (type == QEvent::Show && watched->isWindowType() && static_cast<QWindow*>(watched)->isModal())
         m_unread = watched;
-        m_unreadSince = now();
-    }
+    if (type == QEvent::Expose && watched == m_unread) m_unreadSince = now(); // it can be seen from now on
     // A page takes it for the end of a press, and begins no drag.
     const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
     if (type == QEvent::Leave && mayMiss && qobject_cast<QWebView*>(watched)) return true;
@@ -154,10 +152,14 @@ const QWebView* MouseRouter::pageAt(const QMouseEvent& event) const {
     return qobject_cast<const QWebView*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
 }
 
-/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before.
+/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before. It knows
+/// them before it has its pictures.
 bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
     const QWebView* const page = pageAt(press);
-    return page && page != m_pressedPage && page->pageAction(QWebPage::Stop)->isEnabled();
+    if (!page || page == m_pressedPage || !page->pageAction(QWebPage::Stop)->isEnabled()) return false;
+    QWebFrame& content = *page->page()->mainFrame();
+    return content.url() != content.requestedUrl() ||
+           content.evaluateJavaScript("document.readyState") == "loading";
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
@@ -206,7 +208,7 @@ void MouseRouter::deliver() {
     if (QApplication::activeModalWidget()) m_late.clear();
     while (!m_late.empty() && m_frame->isEnabled()) {
         const bool isInDrag = m_delivered == DRAGGING;
-        const bool isFree = isInDrag ? !m_isDragEntering : m_delivered == IDLE;
+        const bool isFree = isInDrag ? !m_entering : m_delivered == IDLE;
         if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
         Input& first = m_late.front();
         if (isPress(first.event) && isTooEarly(first.event) && now() < first.kept + LONGEST_LOAD)
