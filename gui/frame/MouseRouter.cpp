@@ -73,10 +73,10 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     if (type == QEvent::DragEnter) {
         m_isDragging = true;
         // The view asks the server about the piece, and Qt's drag can't go on before that has answered.
-        m_entering = new QObject(this);
-        m_entering->deleteLater();      // once the event has been answered, whatever runs events meanwhile
+        m_isDragEntering = true;
         qApp->installEventFilter(this); // ahead of the drag, which takes all input
     }
+    if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
     if (type == QEvent::Show && watched->isWindowType() && static_cast<QWindow*>(watched)->isModal())
         m_unread = watched;
@@ -208,7 +208,7 @@ void MouseRouter::deliver() {
     if (QApplication::activeModalWidget()) m_late.clear();
     while (!m_late.empty() && m_frame->isEnabled()) {
         const bool isInDrag = m_delivered == DRAGGING;
-        const bool isFree = isInDrag ? !m_entering : m_delivered == IDLE;
+        const bool isFree = isInDrag ? !m_isDragEntering : m_delivered == IDLE;
         if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
         Input& first = m_late.front();
         if (isPress(first.event) && isTooEarly(first.event) && now() < first.kept + LONGEST_LOAD)

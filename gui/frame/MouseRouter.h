@@ -61,8 +61,8 @@ private:
     QTimer m_delivery;
     /// Sending an input that begins a drag lasts as long as that, whose own event loop sends the rest.
     enum { IDLE, SENDING, DRAGGING, DROPPED } m_delivered = IDLE;
-    QPointer<QObject> m_entering; ///< while a drag hasn't been told yet whether it is welcome
-    bool m_isDragging = false;    ///< something, in whatever way that began, and it has been over the window
+    bool m_isDragging = false;     ///< something, in whatever way that began, and it has been over the window
+    bool m_isDragEntering = false; ///< and hasn't been told yet whether it is welcome
 };
 
 } // namespace Brenlix::GUI
