@@ -28,12 +28,16 @@ BrenlixWaitingWidget* BrenlixWaitingWidget::getInstance() {
 }
 
 BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
-    : BaseWidget(parent, Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint) {
+    : BaseWidget(parent, Qt::Dialog | Qt::FramelessWindowHint) {
     setObjectName("wid_waiting_dialog");
     setAttribute(Qt::WA_ShowWithoutActivating); // Qt heeds only what is set before the first appearance
     auto* const column = tightLayout<QVBoxLayout>(this, Qt::AlignTop);
     column->setContentsMargins(MARGIN, MARGIN, MARGIN, MARGIN);
     column->setSizeConstraint(QLayout::SetFixedSize);
+    // A press on the window manager's own title bar, meant for what was below, would never get here.
+    auto* const title = makeNamed<QLabel>(this, "wid_waiting_dialog-lbl_title");
+    connect(this, &QWidget::windowTitleChanged, title, &QLabel::setText);
+    column->addWidget(title);
     column->addLayout(m_stepListLayout = tightLayout<QVBoxLayout>());
     createTotalPanel();
     column->addWidget(m_abortButton = makeNamed<PushButton>(this, "btn_progress_abort"), 0, Qt::AlignRight);
@@ -143,6 +147,14 @@ void BrenlixWaitingWidget::finishClick() {
                 if (button->isVisible() && !QApplication::activeModalWidget()) button->click();
             },
             Qt::QueuedConnection);
+}
+
+void BrenlixWaitingWidget::mousePressEvent(QMouseEvent* event) {
+    if (event->button() == Qt::LeftButton) m_drag.begin(event->pos(), event->globalPos());
+}
+
+void BrenlixWaitingWidget::mouseMoveEvent(QMouseEvent* event) {
+    m_drag.follow(*event);
 }
 
 void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {

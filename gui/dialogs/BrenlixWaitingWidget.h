@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/BaseWidget.h"
+#include "gui/frame/WindowDrag.h"
 
 #include <QElapsedTimer>
 #include <QPointer>
@@ -39,6 +40,9 @@ protected:
 
     void updateLanguage() override;
     void keyPressEvent(QKeyEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent*) override { m_drag.end(); }
     void closeEvent(QCloseEvent* event) override;
     bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -69,6 +73,7 @@ private:
     QProgressBar* m_totalBar;
     PushButton* m_abortButton;
     std::vector<StepRow*> m_rows;
+    WindowDrag m_drag{this};
     QElapsedTimer m_sincePaint;
     QTimer m_latePaint; ///< for an update that came too soon after the one before
 };
