@@ -4,6 +4,7 @@
 #include "gui/controls/layouts.h"
 #include "gui/frame/KeyRouter.h"
 #include "gui/frame/MouseRouter.h"
+#include "gui/frame/QuestionGuard.h"
 #include "gui/frame/ResizeWidget.h"
 #include "gui/frame/desktop.h"
 
@@ -28,7 +29,8 @@ MainFrame::MainFrame(QWidget* parent)
     : BaseWidget(parent), m_keys(*new KeyRouter(this)),
       m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
-    new MouseRouter(this);
+    new QuestionGuard(this);
+    new MouseRouter(this);          // before it, as what it keeps for later comes once more
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
     setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));
     setWindowTitle("brenlix");

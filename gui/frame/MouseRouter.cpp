@@ -1,15 +1,16 @@
 #include "gui/frame/MouseRouter.h"
 
 #include "gui/dialogs/BrenlixWaitingWidget.h"
+#include "gui/frame/inputEvents.h"
 
 #include <QAction>
 #include <QApplication>
+#include <QScopedValueRollback>
 #include <QThread>
 #include <QWebFrame>
 #include <QWebView>
 #include <QWidget>
 #include <algorithm>
-#include <chrono>
 #include <utility>
 
 namespace Brenlix::GUI {
@@ -19,21 +20,6 @@ namespace {
 // Milliseconds
 constexpr int UNNOTICED = 1000;
 constexpr int LONGEST_LOAD = 2000; ///< of a page, before a click takes it as it is
-constexpr int UNREAD = 500;        ///< is a dialog that has just come
-
-qint64 now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
-}
-
-bool isPress(const QEvent& event) {
-    return event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
-}
-
-/// As the second of a double click. Qt keeps it from the widgets, but counts it.
-bool isMarked(const QMouseEvent& press) {
-    return press.flags() & Qt::MouseEventCreatedDoubleClick;
-}
 
 bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
@@ -70,21 +56,20 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
         if (!m_frame->isEnabled()) m_disabled = now();
         m_delivery.start();
     }
-    if (type == QEvent::DragEnter) {
-        m_isDragging = true;
-        // The view asks the server about the piece, and Qt's drag can't go on before that has answered.
-        m_isDragEntering = true;
-        qApp->installEventFilter(this); // ahead of the drag, which takes all input
-    }
-    if (type == QEvent::DragMove || type == QEvent::DragLeave) m_isDragEntering = false;
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
-    if (type == QEvent::Show && watched->isWindowType() && static_cast<QWindow*>(watched)->isModal())
-        m_unread = watched;
-    if (type == QEvent::Expose && watched == m_unread) m_unreadSince = now(); // it can be seen from now on
     // A page takes it for the end of a press, and begins no drag.
     const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
     if (type == QEvent::Leave && mayMiss && qobject_cast<QWebView*>(watched)) return true;
     if (!watched->isWindowType()) return false;
+    if (type == QEvent::DragEnter) {
+        m_isDragging = true;
+        qApp->installEventFilter(this); // ahead of the drag, which takes all input
+    }
+    if ((type == QEvent::DragEnter || type == QEvent::DragMove) && !m_isDragAnswered) {
+        const QScopedValueRollback answering(m_isDragAnswered, true);
+        QCoreApplication::sendEvent(watched, event);
+        return true;
+    }
     if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress)
         return (watched == m_frame->windowHandle() || isWaitingDialog(*static_cast<QWindow*>(watched))) &&
                keep(*static_cast<QKeyEvent*>(event));
@@ -92,11 +77,11 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
 
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
-    if (mouse.spontaneous()) m_clockAhead = std::min(m_clockAhead, now() - qint64(mouse.timestamp()));
+    const qint64 time = timeOf(mouse);
     // One that begins a drag mustn't come from Qt itself, which would hold the release back until after that.
     const bool mayDrag = m_isPageHeld && m_delivered == IDLE;
     const bool isOfClick = isPress(mouse) || !m_late.empty() || mayDrag;
-    if (isOfClick && mouse.spontaneous() && isKept(window, mouse)) {
+    if (isOfClick && mouse.spontaneous() && isKept(window, mouse, time)) {
         keep(window, mouse);
         return true;
     }
@@ -112,36 +97,20 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (!isPress(mouse) || isMarked(mouse)) return false;
     if (!m_frame->isEnabled()) forgetClicks(); // who has seen that it takes time has thought again
-    // A popup also gets the presses beside it.
-    const bool wasPopup = std::exchange(m_isPopupPressed, window.type() == Qt::Popup);
-    const bool isElsewhere = m_pressed != &window && !wasPopup && !m_isPopupPressed;
-    m_pressed = &window;
     m_pressedPage = pageAt(mouse);
     m_isPageHeld = m_pressedPage;
-    return isUnread(window, mouse) || (type == QEvent::MouseButtonDblClick && isElsewhere);
+    return false;
 }
 
-/// Who goes to another place has seen what is there.
-bool MouseRouter::isUnread(QWindow& window, const QMouseEvent& press) {
-    constexpr int SAME_PLACE = 20; // pixels
-    const QPoint way = press.globalPos() - std::exchange(m_pressedPlace, press.globalPos());
-    const qint64 time = qint64(press.timestamp()) + m_clockAhead;
-    const bool isUnread =
-        m_unread == &window && way.manhattanLength() < SAME_PLACE && time < m_unreadSince + UNREAD;
-    m_unread = isUnread ? &window : nullptr;
-    m_unreadSince = time; // one more click reads no more
-    return isUnread;
-}
-
-bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event) const {
+bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event, qint64 time) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
     const QWidget* const widget = widgetOf(window);
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
-    const bool isUnnoticed = qint64(event.timestamp()) + m_clockAhead < m_disabled + UNNOTICED;
-    if (isPastIt(window, event) && !isDialog) return true;
-    // Meant for what the dialog had covered, which has gone since.
-    if (isPastIt(window, event) && isPress(event)) return isUnnoticed;
+    const bool isUnnoticed = time < m_disabled + UNNOTICED;
+    const bool isPast = isPastIt(window, event);
+    if (isPast && !isDialog) return true;
+    if (isPast && isPress(event)) return isUnnoticed; // meant for what the dialog had covered
     const bool mayBeginDrag = !isPress(event);
     if (m_frame->isEnabled()) return !m_late.empty() || mayBeginDrag || isTooEarly(event);
     const bool isWithinClick = !m_late.empty() && m_late.back().event.buttons() != Qt::NoButton;
@@ -208,7 +177,7 @@ void MouseRouter::deliver() {
     if (QApplication::activeModalWidget()) m_late.clear();
     while (!m_late.empty() && m_frame->isEnabled()) {
         const bool isInDrag = m_delivered == DRAGGING;
-        const bool isFree = isInDrag ? !m_isDragEntering : m_delivered == IDLE;
+        const bool isFree = isInDrag ? !m_isDragAnswered : m_delivered == IDLE;
         if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
         Input& first = m_late.front();
         if (isPress(first.event) && isTooEarly(first.event) && now() < first.kept + LONGEST_LOAD)

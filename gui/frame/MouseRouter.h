@@ -7,7 +7,6 @@
 #include <QWindow>
 
 #include <deque>
-#include <limits>
 
 class QWebView;
 class QWidget;
@@ -18,9 +17,7 @@ namespace Brenlix::GUI {
 ///
 /// What comes while a drop is answered, or in the first second in which an action keeps the window from
 /// working, is done afterwards. Later one has seen the action's dialog. The keys of the program's actions,
-/// such as undo, take their turn among that. And the second click of a double click goes nowhere else than
-/// the first: it would answer the next question, which has come to the same place. Nor does a slower one
-/// answer it, unless there was time to read.
+/// such as undo, take their turn among that.
 class MouseRouter : public QObject {
     Q_OBJECT
 
@@ -40,8 +37,7 @@ private:
 
     const QWebView* pageAt(const QMouseEvent& event) const;
     bool isTooEarly(const QMouseEvent& press) const;
-    bool isUnread(QWindow& window, const QMouseEvent& press); ///< to be asked once for each
-    bool isKept(QWindow& window, const QMouseEvent& event) const;
+    bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
     bool keep(QKeyEvent& press); ///< false unless an action has to wait
     void push(const Input& input);
@@ -49,20 +45,16 @@ private:
     void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;
-    QPointer<QObject> m_pressed; ///< the window of the last press
-    QPoint m_pressedPlace;       ///< on the screen
     QPointer<const QWebView> m_pressedPage;
-    QPointer<QObject> m_unread; ///< the dialog that has come since then
-    qint64 m_unreadSince = 0;   ///< its coming or the last click that it refused, in milliseconds
-    bool m_isPopupPressed = false, m_isPageHeld = false;
-    qint64 m_disabled = 0;                                    ///< when, in milliseconds
-    qint64 m_clockAhead = std::numeric_limits<qint64>::max(); ///< of the events', which tells when they came
+    bool m_isPageHeld = false;
+    qint64 m_disabled = 0; ///< when, in milliseconds
     std::deque<Input> m_late;
     QTimer m_delivery;
     /// Sending an input that begins a drag lasts as long as that, whose own event loop sends the rest.
     enum { IDLE, SENDING, DRAGGING, DROPPED } m_delivered = IDLE;
-    bool m_isDragging = false;     ///< something, in whatever way that began, and it has been over the window
-    bool m_isDragEntering = false; ///< and hasn't been told yet whether it is welcome
+    bool m_isDragging = false; ///< something, in whatever way that began, and it has been over the window
+    /// While the view asks the server whether that is welcome. Qt's drag can't go on before that.
+    bool m_isDragAnswered = false;
 };
 
 } // namespace Brenlix::GUI

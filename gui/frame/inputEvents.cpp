@@ -1,0 +1,23 @@
+#include "gui/frame/inputEvents.h"
+
+#include <algorithm>
+#include <chrono>
+#include <limits>
+
+namespace Brenlix::GUI {
+
+qint64 now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
+}
+
+qint64 timeOf(const QInputEvent& event) {
+    // The window system has a clock of its own. The event that was handled soonest tells best how they
+    // differ.
+    static qint64 ahead = std::numeric_limits<qint64>::max();
+    const auto time = qint64(event.timestamp());
+    ahead = std::min(ahead, now() - time);
+    return time + ahead;
+}
+
+} // namespace Brenlix::GUI
