@@ -1,5 +1,6 @@
 #include "manipulation/Press.h"
 
+#include "gui/controls/tremble.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 namespace Brenlix::MANIPULATION {
@@ -7,7 +8,6 @@ namespace Brenlix::MANIPULATION {
 namespace {
 
 constexpr int SHORT_MS = 250;
-constexpr int TREMBLE = 3; ///< pixels, each way
 
 QPoint centreOfPicture() {
     WRAPPER::BackwardMapping& view = *WRAPPER::BackwardMapping::getInstance();
@@ -27,8 +27,7 @@ bool Press::isShort(const QMouseEvent& end) const {
 }
 
 bool Press::isClick(const QMouseEvent& event) const {
-    const QPoint way = event.pos() - m_event.pos();
-    return isShort(event) && std::max(std::abs(way.x()), std::abs(way.y())) <= TREMBLE;
+    return isShort(event) && GUI::isTremble(event.pos() - m_event.pos());
 }
 
 QPoint Press::shiftOfPicture() const {

@@ -1,10 +1,11 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
+#include "gui/controls/tremble.h"
+
 #include <QAbstractSpinBox>
 #include <QDialog>
 #include <QKeyEvent>
 #include <QLineEdit>
-#include <cmath>
 #include <utility>
 
 namespace Brenlix::GUI {
@@ -57,9 +58,8 @@ void InputFocusEventFilter::selectAll() const {
 
 /// True for a tremble of the hand, of which the text mustn't hear: it would select a part of itself.
 bool InputFocusEventFilter::followClick(const QLineEdit& text, const QMouseEvent& event) {
-    constexpr int TREMBLE = 3; // pixels
     if (event.type() == QEvent::MouseMove) {
-        m_selectsAll = m_selectsAll && std::abs(event.x() - m_pressX) <= TREMBLE;
+        m_selectsAll = m_selectsAll && isTremble({event.x() - m_pressX, 0});
         return m_selectsAll;
     }
     if (event.type() == QEvent::MouseButtonRelease) {

@@ -1,8 +1,9 @@
 #include "gui/controls/Slider.h"
 
+#include "gui/controls/tremble.h"
+
 #include <QMouseEvent>
 #include <QStyleOptionSlider>
-#include <cmath>
 
 namespace Brenlix::GUI {
 
@@ -21,8 +22,7 @@ void Slider::mousePressEvent(QMouseEvent* event) {
 }
 
 void Slider::mouseMoveEvent(QMouseEvent* event) {
-    constexpr int TREMBLE = 2; // pixels
-    m_isDragged = m_isDragged || std::abs(event->x() - m_pressX) > TREMBLE;
+    m_isDragged = m_isDragged || !isTremble({event->x() - m_pressX, 0});
     if (m_isDragged) QSlider::mouseMoveEvent(event);
 }
 

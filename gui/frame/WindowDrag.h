@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gui/controls/tremble.h"
 #include "gui/frame/desktop.h"
 
 #include <QMouseEvent>
@@ -24,8 +25,7 @@ public:
     void end() { m_grip.reset(); }
 
     void follow(const QMouseEvent& move) {
-        constexpr int TREMBLE = 3; // pixels
-        if (m_press && (move.globalPos() - *m_press).manhattanLength() <= TREMBLE) return;
+        if (m_press && isTremble(move.globalPos() - *m_press)) return;
         m_press.reset();
         if (!m_grip || (m_isTiled && DESKTOP::takeDrag(*m_window, DESKTOP::MOVE))) return;
         const QPoint place = move.globalPos() - *m_grip;
