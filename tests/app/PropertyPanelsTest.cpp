@@ -89,7 +89,6 @@ struct PropertyPanels : testing::Test, Program {
         action(Actions::LOAD_IMAGE).trigger();
     }
 
-    /// Into the view, and selects it.
     static void drop(const char* article, const QPoint& fromMiddle,
                      UrlManager::E_UrlType kind = UrlManager::E_UT_MODEL) {
         QMimeData data;
@@ -101,11 +100,11 @@ struct PropertyPanels : testing::Test, Program {
         QDropEvent drop(place, Qt::CopyAction, &data, Qt::LeftButton, {});
         for (QEvent* const event : std::initializer_list<QEvent*>{&enter, &move, &move, &drop})
             QCoreApplication::sendEvent(view, event);
-        click(fromMiddle);
     }
     static void dropSofa() {
         action(Actions::FROM_ABOVE).trigger();
         drop("1001", {0, 0});
+        click({0, 0});
     }
 
     static GUI::DockContainerWidget& rightDock() {
@@ -433,6 +432,7 @@ TEST_F(PropertyPanels, TheLittlePlanShowsFurnitureFromItsFrontAndWallsAsTheyAre)
     using Panel = GUI::ObjectPropertiesWidget;
     const auto put = [](const char* article) {
         drop(article, {0, 0});
+        click({0, 0});
         return WORKBENCH::findObject(workSpace().getAllSelectedIds().at(0));
     };
     const auto align = [](const char* side) {
@@ -568,6 +568,13 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
              rightDock().showWidget(GUI::LIGHT_PAGE);
          },
          furniture},
+        {"a light, and then a lamp was dropped on the sofa",
+         [&] {
+             chooseLight();
+             drop("1026", {0, 0});
+         },
+         nothing},
+        {"the light once more", chooseLight, light},
         {"a light in the drawing of the plan",
          [&] {
              chooseLight();
