@@ -80,10 +80,12 @@ void BaseXMLWriter::writeValue(const QString& tag, const BASE::Vector3& vector) 
     writeVector(tag, vector.x(), vector.y(), vector.z());
 }
 
-void BaseXMLWriter::writeAttributeGroups(const BASE::AttributedBaseObject& object) {
+void BaseXMLWriter::writeAttributeGroups(const BASE::AttributedBaseObject& object,
+                                         const std::vector<BASE::AttributeGroup>& more) {
     std::vector<BASE::AttributeGroup> groups = object.getAllAttributeGroups();
     const auto isTransient = [](const BASE::AttributeGroup& group) { return group.isTransient(); };
     groups.erase(std::remove_if(groups.begin(), groups.end(), isTransient), groups.end());
+    groups.insert(groups.end(), more.begin(), more.end());
     writeGroups(groups);
 }
 

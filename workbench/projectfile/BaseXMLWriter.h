@@ -75,8 +75,9 @@ protected:
             write(item);
     }
 
-    /// But for the transient ones.
-    void writeAttributeGroups(const BASE::AttributedBaseObject& object);
+    /// But for the transient ones; `more` follow them.
+    void writeAttributeGroups(const BASE::AttributedBaseObject& object,
+                              const std::vector<BASE::AttributeGroup>& more = {});
 
     /// `wanted`, or something like it if the document has that name already.
     QString takeName(QString wanted);

@@ -51,6 +51,13 @@ double roundedAngle(double degrees) {
     return angle == -180.0 ? 180.0 : angle;
 }
 
+std::vector<BASE::AttributeGroup> headingBesideDirection(const BASE::Light& light) {
+    if (std::abs(light.getLatitude()) < 90.0f || light.getLongitude() == 0.0f) return {};
+    BASE::AttributeGroup heading(HEADING);
+    heading[HEADING_DEGREES].setNumValue(light.getLongitude());
+    return {heading};
+}
+
 } // namespace
 
 DocumentWriter::DocumentWriter(const SmartPtr<Floorplan>& floorplan) : m_floorplan(floorplan) {
@@ -191,7 +198,7 @@ void DocumentWriter::writeFloorplan(const QString& name) {
 void DocumentWriter::writeLight(const BASE::Light& light) {
     const Element element(*this, "Light");
     writeName("name", light);
-    writeAttributeGroups(light);
+    writeAttributeGroups(light, headingBesideDirection(light));
     writeValue("Position", light.getPosition());
     writeEnumeration("LightType", E_LightTypeNames, light.getLightType());
     writeValue("LightIlluminant", static_cast<int>(light.getIlluminant()));

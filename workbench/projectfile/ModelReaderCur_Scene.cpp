@@ -54,6 +54,13 @@ void readLightColor(const QDomElement& element, Light& light) {
         light.setSpecularColor(Reader::readColor(color));
 }
 
+void readDirection(const QDomElement& element, Light& light) {
+    light.setDirection(Reader::readVector3(element));
+    const double heading = light[HEADING][HEADING_DEGREES].getNumValue();
+    light.removeAttributeGroup(HEADING);
+    if (std::abs(light.getLatitude()) == 90.0f) light.setLongitude(static_cast<float>(heading));
+}
+
 void readLightShape(const QDomElement& element, Light& light) {
     // Neither angle may pass the other, not even the one that it is about to replace.
     if (!element.firstChildElement("InnerAngel").isNull()) light.setInnerAngle(0.0f);
@@ -61,7 +68,7 @@ void readLightShape(const QDomElement& element, Light& light) {
     readNumber(element, "InnerAngel", light, &Light::setInnerAngle);
 
     if (const QDomElement direction = element.firstChildElement("Direction"); !direction.isNull())
-        light.setDirection(Reader::readVector3(direction));
+        readDirection(direction, light);
     readNumber(element, "AttenuationConstant", light, &Light::setConstAttenuation);
     readNumber(element, "AttenuationLinear", light, &Light::setLinearAttenuation);
     readNumber(element, "AttenuationQuadratic", light, &Light::setQuadraticAttenuation);

@@ -17,6 +17,10 @@ constexpr const char* BOX_CORNER_TAGS[] = {"BottomLowerLeft", "BottomLowerRight"
 /// By `E_NavigationMetapher`, from 1.
 constexpr const char* METAPHER_NAMES[] = {"flight", "person", "satellite"};
 
+/// An attribute group and its attribute. They keep the heading of a light that points straight up or down, as
+/// its direction has none; without them it is 0.
+constexpr const char *HEADING = "Heading", *HEADING_DEGREES = "degrees";
+
 /// The children of a `Segment`.
 constexpr std::pair<const char*, BASE::E_EdgeType> SEGMENT_EDGES[] = {
     {"ConstructionEdge", BASE::E_EDGE_CONSTRUCTION},

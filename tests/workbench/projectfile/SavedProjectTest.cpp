@@ -66,6 +66,7 @@ struct SavedProject : DrawingTools {
         coat(innerFaceAt({0, -150}), "<Material from-file='1' filename='2010.vyc'/>");
         coat(innerFaceAt({225, 0}), "<Material><DiffuseColor red='0.3' green='0.6'/></Material>");
         project().addLight(POINT, {10, 200, 30});
+        floorplan()->getLights().back()->setLongitude(-35.5f); // while it points down
         project().addLight(SPOT, {-100, 220, 0});
         floorplan()->getLights().back()->setLatitude(-63.7f);
         floorplan()->getLights().back()->setName("Leselampe");
@@ -109,7 +110,10 @@ TEST_F(SavedProject, AFurnishedRoomComesBackAsItWasInAGermanLocale) {
         for (int x = 0; x < WIDTH; ++x)
             numChanged += std::abs(qGray(before.pixel(x, y)) - qGray(after.pixel(x, y))) > 16;
     EXPECT_LT(numChanged, WIDTH * HEIGHT / 100);
-    EXPECT_EQ(floorplan()->getLights().back()->getName(), "Leselampe");
+    const auto lights = floorplan()->getLights();
+    EXPECT_EQ(lights.back()->getName(), "Leselampe");
+    EXPECT_EQ(lights.front()->getLongitude(), 0);
+    EXPECT_EQ(lights.at(lights.size() - 2)->getLongitude(), -35.5f);
     EXPECT_EQ(workSpace.getEnvironment()->getSunPower(), 0.7f);
 }
 
