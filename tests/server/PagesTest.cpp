@@ -192,6 +192,23 @@ TEST_F(Pages, EveryEntryOfTheCatalogsCarriesItsMetadataAndAClickLeadsNowhere) {
     EXPECT_FALSE(started.count() > 0 || started.wait(200));
 }
 
+TEST_F(Pages, TheCatalogKeepsItsPlaceWhileThePageIsWider) {
+    const QString place = "document.querySelector('.row').scrollLeft";
+    const QSize narrow(500, 245), wide(2000, 245);
+    browser.resize(narrow);
+    open("/cl/models");
+    for (const int kept : {150, 0}) {
+        browser.evaluate(place + " = " + QString::number(kept));
+        for (const QSize& size : {wide, narrow}) {
+            QTest::qWait(100); // the page hears of it later that it has scrolled
+            browser.resize(size);
+        }
+        EXPECT_TRUE(eventually([&] { return browser.evaluate(place) == kept; }));
+        open("/cl/models");
+        EXPECT_EQ(browser.evaluate(place), kept);
+    }
+}
+
 TEST_F(Pages, ADraggedEntryBringsItsAddress) {
     open("/cl/models");
     QString text;
