@@ -150,10 +150,13 @@ bool MouseRouter::keep(QKeyEvent& press) {
     const bool isReady = m_frame->isEnabled() && m_frame->isActiveWindow();
     if (!press.spontaneous() || (isReady && m_late.empty())) return false;
     const QKeySequence keys(press.key() | int(press.modifiers()));
-    for (const QWidget* const widget : m_frame->findChildren<QWidget*>())
+    QList<QWidget*> widgets = m_frame->findChildren<QWidget*>();
+    widgets.prepend(m_frame); // whose actions work in every view
+    for (const QWidget* const widget : widgets)
         for (QAction* const action : widget->actions()) {
-            const bool waitsByItself =
-                action->shortcutContext() == Qt::ApplicationShortcut && QApplication::activeWindow();
+            const bool waitsByItself = m_late.empty() &&
+                                       action->shortcutContext() == Qt::ApplicationShortcut &&
+                                       QApplication::activeWindow();
             if (action->shortcut() != keys || waitsByItself || !widget->isVisible()) continue;
             press.accept(); // or Qt looks for the action now
             const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});

@@ -5,6 +5,7 @@
 #include "tests/gui/WindowTest.h"
 #include "tests/support/Hand.h"
 
+#include <QAction>
 #include <QDialog>
 #include <QLineEdit>
 #include <QProgressBar>
@@ -137,6 +138,22 @@ TEST_F(Waiting, KeepsAClickForItsButtonButNotWhenAQuestionHasCome) {
                               question.exec();
                           }),
               0);
+
+    // A key that comes after the click takes its turn behind it.
+    QAction save("Speichern");
+    save.setShortcut(Qt::CTRL + Qt::Key_S);
+    save.setShortcutContext(Qt::ApplicationShortcut);
+    save.setEnabled(false);
+    frame.addAction(&save);
+    connect(&button, &QPushButton::clicked, [&] { save.setEnabled(true); });
+    const QSignalSpy saves(&save, &QAction::triggered);
+    EXPECT_EQ(countsClick(Qt::LeftButton,
+                          [&] {
+                              QTest::keyClick(frame.windowHandle(), Qt::Key_S, Qt::ControlModifier);
+                              goOn();
+                          }),
+              1);
+    EXPECT_EQ(saves.count(), 1);
 }
 
 TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
