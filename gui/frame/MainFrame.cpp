@@ -2,9 +2,9 @@
 
 #include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
+#include "gui/frame/ClickGuard.h"
 #include "gui/frame/KeyRouter.h"
 #include "gui/frame/MouseRouter.h"
-#include "gui/frame/QuestionGuard.h"
 #include "gui/frame/ResizeWidget.h"
 #include "gui/frame/desktop.h"
 
@@ -29,7 +29,7 @@ MainFrame::MainFrame(QWidget* parent)
     : BaseWidget(parent), m_keys(*new KeyRouter(this)),
       m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
-    new QuestionGuard(this);
+    new ClickGuard(this);
     new MouseRouter(this);          // before it, as what it keeps for later comes once more
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
     setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));

@@ -249,8 +249,15 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
     hand.click(&no); // who goes there has read
     EXPECT_EQ(refusals.count(), 1);
     read();
+    QPushButton below("Beenden", &frame);
+    below.setGeometry({frame.mapFromGlobal(reallyYes.mapToGlobal({})), reallyYes.size()});
+    below.show();
+    const QSignalSpy unasked(&below, &QPushButton::clicked);
+    QObject::connect(&reallyYes, &QPushButton::clicked, &second, &QWidget::hide);
     clickAgain();
     EXPECT_EQ(answers.count(), 1);
+    hand.click(&below); // once more, to be sure
+    EXPECT_EQ(unasked.count(), 0);
 }
 
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
