@@ -18,6 +18,7 @@
 
 #include <QGuiApplication>
 #include <QScreen>
+#include <QTimer>
 
 namespace Brenlix {
 
@@ -60,8 +61,10 @@ void WindowController::initGui() {
     connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this, [] { finishAllEditing(); });
     connect(&windowManager(), &WindowManager::displayStateChanged, this, &WindowController::loadProjectList);
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
+        constexpr int MOMENT = 300; // milliseconds
         showProjectState();
-        loadProjectList();
+        // A click that came during the save is meant for the list as it was.
+        QTimer::singleShot(MOMENT, this, &WindowController::loadProjectList);
         if (windowManager().getCurrentState() == WindowManager::E_DS_WEBVIEW)
             windowManager().updateCurrentWebViews();
     });
