@@ -3,21 +3,10 @@
 #include "gui/frame/inputEvents.h"
 
 #include <QCoreApplication>
-#include <QWebView>
 #include <QWidget>
 #include <QWindow>
-#include <algorithm>
 
 namespace Brenlix::GUI {
-
-namespace {
-
-const QWebView* pageAt(const QWindow& window, const QMouseEvent& press) {
-    const QWidget* const widget = QWidget::find(window.winId());
-    return widget ? qobject_cast<const QWebView*>(widget->childAt(press.pos())) : nullptr;
-}
-
-} // namespace
 
 ClickGuard::ClickGuard(QObject* owner) : QObject(owner) {
     qApp->installEventFilter(this);
@@ -32,14 +21,16 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
 
     const auto& press = static_cast<const QMouseEvent&>(*event);
     if (isMarked(press)) return false;
-    const bool isRefused = isUnseen(window, press);
-    m_place = press.globalPos();
-    m_time = timeOf(press);
-    if (isRefused) return true;
+    if (isUnseen(window, press)) {
+        m_questionCame = timeOf(press); // one more click reads no more
+        return true;
+    }
     m_question = nullptr;
-    m_window = &window;
-    m_isInPopup = window.type() == Qt::Popup;
-    m_page = pageAt(window, press);
+    m_window = QWidget::find(window.winId());
+    if (m_window) m_window = m_window->window(); // that of the frame has native windows of its own
+    m_target = m_window ? m_window->childAt(m_window->mapFromGlobal(press.globalPos())) : nullptr;
+    m_place = press.globalPos();
+    m_time = window.type() == Qt::Popup ? 0 : timeOf(press); // what it covers isn't new
     return false;
 }
 
@@ -49,13 +40,11 @@ bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const
     constexpr int TO_LOOK_ANEW = 1500;
     constexpr int SAME_PLACE = 20; // pixels
 
-    const qint64 time = timeOf(press);
     if ((press.globalPos() - m_place).manhattanLength() >= SAME_PLACE) return false;
-    if (&window == m_question) return time < std::max(m_time, m_questionCame) + TO_READ;
-    const bool isOther = &window != m_window || pageAt(window, press) != m_page;
-    const bool isPopup =
-        m_isInPopup || window.type() == Qt::Popup; // which comes under the pointer on purpose
-    return isOther && !isPopup && time < m_time + TO_LOOK_ANEW;
+    const qint64 time = timeOf(press);
+    if (&window == m_question) return time < m_questionCame + TO_READ;
+    const bool hasGone = !m_window || !m_window->isVisible() || (m_target && !m_target->isVisible());
+    return hasGone && time < m_time + TO_LOOK_ANEW;
 }
 
 } // namespace Brenlix::GUI
