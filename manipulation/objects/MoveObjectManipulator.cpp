@@ -27,7 +27,8 @@ using WRAPPER::BackwardMapping;
 namespace {
 
 constexpr int TICK_MS = 20;
-constexpr double FLATTEST_VIEW_DEGREES = 2; // along a surface, a pixel would be metres
+constexpr double FLATTEST_VIEW_DEGREES = 2;   // along a surface, a pixel would be metres
+constexpr double STEERABLE_VIEW_DEGREES = 15; // flatter, a small drag would go far
 
 Vector3 rayThrough(const QPoint& pixel) {
     return BackwardMapping::getInstance()->getCameraToViewportRay(pixel.x(), pixel.y()).normalized();
@@ -35,6 +36,10 @@ Vector3 rayThrough(const QPoint& pixel) {
 
 bool runsAlong(const Vector3& ray, const Vector3& normal) {
     return std::abs(ray * normal) < std::sin(qDegreesToRadians(FLATTEST_VIEW_DEGREES));
+}
+
+Vector3 eyeFor(const QPoint& pixel) {
+    return BackwardMapping::getInstance()->getCameraToViewportRayOrgin(pixel.x(), pixel.y());
 }
 
 bool isInView(const QPoint& pixel) {
@@ -95,8 +100,14 @@ void MoveObjectManipulator::setDragPlane(const QPoint& position, const Vector3& 
                                          const Vector3& offset) {
     m_grabPoint = point;
     m_grabOffset = offset;
-    m_dragNormal = parentNormal();
-    m_cameraInFront = rayThrough(position) * m_dragNormal < 0;
+
+    // What stands on something goes away as the pointer goes up, also when it was grabbed above the eye.
+    const Vector3 ray = rayThrough(position), surface = parentNormal();
+    const Vector3 normal = ray * surface < 0 || surface.y() > 0.5f ? surface : surface.negated();
+    const Vector3 view = BackwardMapping::getInstance()->getCameraDirection();
+    const Vector3 away = (view - normal * (view * normal)).normalized();
+    const double rise = qDegreesToRadians(STEERABLE_VIEW_DEGREES) + std::atan2(ray * normal, ray * away);
+    m_dragNormal = rise > 0 ? normal * float(std::cos(rise)) - away * float(std::sin(rise)) : normal;
 }
 
 bool MoveObjectManipulator::manipulate(QEvent* event) {
@@ -147,9 +158,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (isOther || request->reparent) return reparent(request->position, hit);
     }
     if (const std::optional<Vector3> point = calculateMovePosition(request->position))
-        slideTo(*point);
-    else
-        refuse(refusalOfView());
+        slideTo(stopAtWall(request->position, *point));
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
@@ -158,21 +167,38 @@ void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_Ra
     const std::string previous = currentParentId();
     moveTo(*place);
     // It may stand beside what the pointer is at, such as an upright face.
-    const Vector3 eye =
-        BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
-    const Vector3 ray = rayThrough(position);
+    const Vector3 eye = eyeFor(position), ray = rayThrough(position);
     const Vector3 pointed = eye + ray * ((place->point - eye) * ray);
     setDragPlane(position, pointed, place->point - pointed);
     if (currentParentId() != previous) selectAlone();
 }
 
 std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {
-    const Vector3 ray = rayThrough(position);
+    const Vector3 ray = rayThrough(position), eye = eyeFor(position), normal = parentNormal();
     const float approach = ray * m_dragNormal;
-    if (runsAlong(ray, m_dragNormal) || (approach < 0) != m_cameraInFront) return std::nullopt;
-    const Vector3 origin =
-        BackwardMapping::getInstance()->getCameraToViewportRayOrgin(position.x(), position.y());
-    return origin + ray * ((m_grabPoint - origin) * m_dragNormal / approach) + m_grabOffset;
+    if (runsAlong(ray, m_dragNormal) || approach > 0) return std::nullopt;
+    const Vector3 way = eye + ray * ((m_grabPoint - eye) * m_dragNormal / approach) - m_grabPoint;
+    return m_grabPoint + way - normal * (way * normal) + m_grabOffset;
+}
+
+Vector3 MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3& point) const {
+    if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return point;
+    const Vector3 normal = parentNormal();
+    const auto levelWith = [&normal](const Vector3& place, const Vector3& level) {
+        return place + normal * ((level - place) * normal);
+    };
+    const auto wallBefore = [&](const Vector3& place) {
+        return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
+    };
+    const auto wall = wallBefore(point);
+    if (!wall) return point;
+    const std::optional<Place> place = findPlace(currentParentId(), point);
+    if (!place) return point;
+    const auto hiding = wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3());
+    if (!hiding) return point;
+    const BASE::Matrix4x4 toWall = lookUp<MODEL::Plane>(hiding->objectId)->getWorldMatrix().inverted();
+    const bool wasBehind = (toWall * (m_object->getWorldMatrix() * Vector3())).y() < 0;
+    return wasBehind ? point : levelWith(wall->point, point);
 }
 
 // The end

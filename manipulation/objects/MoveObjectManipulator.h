@@ -38,6 +38,9 @@ private:
 
     void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
     std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
+    /// The point, unless the object would vanish behind a wall on the way there: then it is one at the wall
+    /// that is in sight. Doors and windows are in theirs.
+    BASE::Vector3 stopAtWall(const QPoint& position, const BASE::Vector3& point) const;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();
@@ -46,11 +49,11 @@ private:
     const std::optional<QPoint> m_startPosition;
     std::vector<SmartPtr<BASE::BaseObject>> m_rayExclusions; ///< the object and all that stands on it
 
-    // The pointer is followed on a plane through the grabbed point, parallel to the parent.
+    // The pointer is followed on a plane through the grabbed point. That is parallel to the parent, but rises
+    // away from the eye where it would be seen so flat that the hand couldn't steer.
     BASE::Vector3 m_grabPoint;
-    BASE::Vector3 m_dragNormal;
+    BASE::Vector3 m_dragNormal; ///< towards the eye
     BASE::Vector3 m_grabOffset; ///< from the pointer on that plane to where the object stands
-    bool m_cameraInFront = true;
 
     std::optional<Press> m_press; ///< of the left button; none when the drag began with a long hold
     bool m_wasClick = false;

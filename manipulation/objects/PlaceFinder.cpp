@@ -178,6 +178,18 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::floorBelow(const Vector3& p
     return below.hit ? std::optional(below) : std::nullopt;
 }
 
+std::optional<WRAPPER::S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye,
+                                                                const Vector3& point) const {
+    if (!m_floorplan) return {};
+    Objects faces;
+    for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
+        for (const SmartPtr<MODEL::Plane>& face : wall->getPlanesByType(MODEL::E_PLANE_INNERWALL))
+            faces.push_back(face);
+    const WRAPPER::S_RayCastResult hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+        eye, point - eye, false, faces, true, nullptr);
+    return hit.hit && hit.distance < 1 ? std::optional(hit) : std::nullopt;
+}
+
 bool PlaceFinder::fitsOn(E_ValidParent kind) const {
     return m_isOpening ? kind == E_VP_WALL : m_object->isParentValid(kind);
 }

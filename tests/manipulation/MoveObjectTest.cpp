@@ -60,6 +60,30 @@ TEST_F(MovingObjects, ADragSlidesTheObjectByThePointThatWasGrabbed) {
     EXPECT_THAT(log.takeTexts(), testing::IsEmpty());
 }
 
+TEST_F(MovingObjects, HeldAtEyeHeightItFollowsTheHandAndStopsAtAPartition) {
+    workSpace.clear(true, 0);
+    buildRoom({{-400, -250}, {0, -250}, {0, 70}, {45, 70}, {45, -250}, {400, -250}, {400, 250}, {-400, 250}});
+    const ObjectPtr shelf = putOnFloor(box({90, 190, 32}), {120, -100});
+    const ObjectPtr pendant = putUnderCeiling(box({45, 120, 45}), {120, 0});
+    lookFrom({340, 160, 60}, {20, 120, -60});
+    const std::pair<ObjectPtr, float> grips[] = {{shelf, 100}, {shelf, 145}, {shelf, 185}, {pendant, 150}};
+    for (const auto& [thing, height] : grips) {
+        SCOPED_TRACE(height);
+        const Vector3 start = centreOf(thing);
+        const QPoint grip = pixelOf({start.x(), height, start.z()});
+        drag(grip, grip - QPoint(0, 10));
+        const float way = centreOf(thing).distance(start);
+        EXPECT_TRUE(way > 10 && way < 50) << way;
+        EXPECT_LT(centreOf(thing).x(), start.x());
+        undo();
+
+        drag(grip, grip - QPoint(0, 60));
+        EXPECT_TRUE(centreOf(thing).x() > 45 && centreOf(thing).x() < 75) << centreOf(thing).x();
+        EXPECT_EQ(statusMessage(), "");
+        undo();
+    }
+}
+
 TEST_F(MovingObjects, AClickOrEscapeChangesNothingWhileFocusAndWheelEndTheDrag) {
     const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {0, 0});
     expectNoChange([&] {
