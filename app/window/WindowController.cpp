@@ -18,7 +18,6 @@
 
 #include <QGuiApplication>
 #include <QScreen>
-#include <QTimer>
 
 namespace Brenlix {
 
@@ -61,10 +60,9 @@ void WindowController::initGui() {
     connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this, [] { finishAllEditing(); });
     connect(&windowManager(), &WindowManager::displayStateChanged, this, &WindowController::loadProjectList);
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
-        constexpr int MOMENT = 300; // milliseconds
         showProjectState();
-        // A click that came during the save is meant for the list as it was.
-        QTimer::singleShot(MOMENT, this, &WindowController::loadProjectList);
+        if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
+            m_projectList->getWebWidget()->reload(); // which leaves each project in its place
         if (windowManager().getCurrentState() == WindowManager::E_DS_WEBVIEW)
             windowManager().updateCurrentWebViews();
     });

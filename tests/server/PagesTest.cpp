@@ -209,6 +209,28 @@ TEST_F(Pages, TheCatalogKeepsItsPlaceWhileThePageIsWider) {
     }
 }
 
+TEST_F(Pages, ProjectsKeepTheirPlacesUntilTheListIsOpenedAnew) {
+    const auto save = [](const QString& id, const QString& name) {
+        EXPECT_TRUE(ProjectHandler().uploadProject({id, name, "<Plan/>", "<Statistics/>", {}}));
+        QTest::qWait(1100); // the list knows seconds
+    };
+    const auto names = [this] {
+        return browser.evaluate(
+            "Array.from(document.querySelectorAll('.cards b')).map(b => b.innerText).join()");
+    };
+    const QString bath = ProjectHandler().requestProjectId();
+    save(bath, "Bad");
+    save(ProjectHandler().requestProjectId(), "Küche");
+    open("/cl/projects");
+    EXPECT_EQ(names(), "Küche,Bad");
+    save(bath, "Bad");
+    save(ProjectHandler().requestProjectId(), "Flur");
+    browser.reload();
+    EXPECT_TRUE(eventually([&] { return names() == "Küche,Bad,Flur"; })) << names().toString().toStdString();
+    open("/cl/projects");
+    EXPECT_EQ(names(), "Flur,Bad,Küche");
+}
+
 TEST_F(Pages, ADraggedEntryBringsItsAddress) {
     open("/cl/models");
     QString text;

@@ -1,0 +1,14 @@
+'use strict';
+
+// The newest project comes first, but not under the pointer: after a save, the page is reloaded and each stays.
+const KEY = 'projects';
+const list = document.querySelector('.cards');
+const cards = Array.from(list.children);
+const idOf = card => card.querySelector('a').pathname;
+
+if (performance.navigation.type === performance.navigation.TYPE_RELOAD) {
+    const before = JSON.parse(sessionStorage.getItem(KEY)) || [];
+    const placeOf = card => (before.indexOf(idOf(card)) + 1) || cards.length + 1;
+    cards.sort((a, b) => placeOf(a) - placeOf(b)).forEach(card => list.appendChild(card));
+}
+sessionStorage.setItem(KEY, JSON.stringify(cards.map(idOf)));
