@@ -20,15 +20,15 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
     if (!isPress(*event)) return false;
 
     const auto& press = static_cast<const QMouseEvent&>(*event);
-    if (isMarked(press)) return false;
+    const QWidget* const widget = QWidget::find(window.winId()); // the picture of a drag has none
+    if (isMarked(press) || !widget) return false;
     if (isUnseen(window, press)) {
         m_questionCame = timeOf(press); // one more click reads no more
         return true;
     }
     m_question = nullptr;
-    m_window = QWidget::find(window.winId());
-    if (m_window) m_window = m_window->window(); // that of the frame has native windows of its own
-    m_target = m_window ? m_window->childAt(m_window->mapFromGlobal(press.globalPos())) : nullptr;
+    m_window = widget->window(); // that of the frame has native windows of its own
+    m_target = m_window->childAt(m_window->mapFromGlobal(press.globalPos()));
     m_place = press.globalPos();
     m_time = window.type() == Qt::Popup ? 0 : timeOf(press); // what it covers isn't new
     return false;
