@@ -129,7 +129,7 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
         });
     };
     chooseMode(FURNISHING_MODE);
-    carry(SOFA, ON_THE_FLOOR);
+    carry(TABLE, ON_THE_FLOOR);
     {
         const auto goOn = standStill();
         m_desktop.releaseAndDrag(TABLE.tile(), toScreen(BESIDE_IT));
@@ -140,7 +140,7 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
             return count(savedProject(), TABLE) == number;
         });
     };
-    waitForTables(1);
+    waitForTables(2);
 
     carry(SOFA, ON_THE_FLOOR);
     {
@@ -155,7 +155,7 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     m_desktop.pressButton();
     const auto goOn = standStill();
     m_desktop.releaseAndDrag(TABLE.tile(), toScreen(ON_THE_FLOOR));
-    waitForTables(2);
+    waitForTables(3);
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
