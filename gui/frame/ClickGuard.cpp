@@ -8,43 +8,47 @@
 
 namespace Brenlix::GUI {
 
-ClickGuard::ClickGuard(QObject* owner) : QObject(owner) {
+ClickGuard::ClickGuard(QWidget* frame) : QObject(frame) {
     qApp->installEventFilter(this);
 }
 
 bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
+    const QEvent::Type type = event->type();
+    const bool hasJustGone = type == QEvent::Hide && watched == m_target;
+    const bool hasWaited = type == QEvent::EnabledChange && watched == parent(); // for a project, say
+    const bool isAsked = type == QEvent::Expose && watched == m_question;
+    if (hasJustGone) m_hasGone = true;
+    if (hasJustGone || hasWaited || isAsked) m_newSince = now();
+
     if (!watched->isWindowType()) return false;
-    const auto& window = *static_cast<const QWindow*>(watched);
-    if (event->type() == QEvent::Show && window.isModal()) m_question = &window;
-    if (event->type() == QEvent::Expose && &window == m_question) m_questionCame = now();
-    if (!isPress(*event)) return false;
+    auto& window = *static_cast<QWindow*>(watched);
+    if (type == QEvent::Show && window.isModal()) m_question = &window;
+    const QWidget* const widget = isPress(*event) ? QWidget::find(window.winId()) : nullptr;
+    if (!widget) return false; // as of the picture of a drag
 
     const auto& press = static_cast<const QMouseEvent&>(*event);
-    const QWidget* const widget = QWidget::find(window.winId()); // the picture of a drag has none
-    if (isMarked(press) || !widget) return false;
+    if (isMarked(press)) return false;
     if (isUnseen(window, press)) {
-        m_questionCame = timeOf(press); // one more click reads no more
+        if (&window == m_question) m_newSince = timeOf(press); // one more click reads no more
         return true;
     }
-    m_question = nullptr;
-    m_window = widget->window(); // that of the frame has native windows of its own
-    m_target = m_window->childAt(m_window->mapFromGlobal(press.globalPos()));
+    const QWidget* const whole = widget->window(); // that of the frame has native windows of its own
+    const QWidget* const part = whole->childAt(whole->mapFromGlobal(press.globalPos()));
+    const QWidget* const target = part ? part : whole;
+    m_target = window.type() == Qt::Popup ? nullptr : target; // what that covers isn't new
+    m_area = {target->mapToGlobal({}), target->size()};
     m_place = press.globalPos();
-    m_time = window.type() == Qt::Popup ? 0 : timeOf(press); // what it covers isn't new
+    m_hasGone = false;
+    m_question = nullptr;
     return false;
 }
 
 bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const {
-    // Milliseconds
-    constexpr int TO_READ = 500;
-    constexpr int TO_LOOK_ANEW = 1500;
+    constexpr int TO_SEE = 500;    // milliseconds
     constexpr int SAME_PLACE = 20; // pixels
-
-    if ((press.globalPos() - m_place).manhattanLength() >= SAME_PLACE) return false;
-    const qint64 time = timeOf(press);
-    if (&window == m_question) return time < m_questionCame + TO_READ;
-    const bool hasGone = !m_window || !m_window->isVisible() || (m_target && !m_target->isVisible());
-    return hasGone && time < m_time + TO_LOOK_ANEW;
+    const bool isSame = &window == m_question ? (press.globalPos() - m_place).manhattanLength() < SAME_PLACE
+                                              : m_hasGone && m_area.contains(press.globalPos());
+    return isSame && timeOf(press) < m_newSince + TO_SEE;
 }
 
 } // namespace Brenlix::GUI

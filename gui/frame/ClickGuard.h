@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QObject>
-#include <QPoint>
 #include <QPointer>
+#include <QRect>
 
 class QMouseEvent;
 class QWidget;
@@ -12,13 +12,13 @@ namespace Brenlix::GUI {
 
 /// Keeps clicks from what their user can't have seen yet.
 ///
-/// Two clicks at one place are meant for one thing. The second one does nothing if that has gone since, and
-/// the next question is there, or the room whose project was clicked in a list.
+/// Whoever clicks twice means one thing. The second click does nothing if that has gone since, and the next
+/// question is there, or the room whose project was clicked in a list.
 class ClickGuard : public QObject {
     Q_OBJECT
 
 public:
-    explicit ClickGuard(QObject* owner);
+    explicit ClickGuard(QWidget* frame);
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
@@ -26,14 +26,14 @@ protected:
 private:
     bool isUnseen(const QWindow& window, const QMouseEvent& press) const;
 
-    // Of the last press that wasn't refused.
-    QPointer<const QWidget> m_window;
-    QPointer<const QWidget> m_target; ///< in it. A list may replace it by the same at once
-    QPoint m_place;                   ///< on the screen
-    qint64 m_time = 0;                ///< in milliseconds
+    // Of the last press that wasn't refused, on the screen.
+    QPointer<const QWidget> m_target;
+    QRect m_area;
+    QPoint m_place;
+    bool m_hasGone = false;
 
     QPointer<const QWindow> m_question; ///< that has come since
-    qint64 m_questionCame = 0;          ///< or refused a click
+    qint64 m_newSince = 0;              ///< or what the main window shows after waiting; in milliseconds
 };
 
 } // namespace Brenlix::GUI
