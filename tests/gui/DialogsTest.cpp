@@ -228,8 +228,8 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
     QSignalSpy answers(&reallyYes, &QPushButton::clicked), refusals(&no, &QPushButton::clicked);
 
     const Hand hand;
-    const auto clickAgain = [&] {
-        hand.moveTo(&reallyYes, reallyYes.rect().center());
+    const auto clickAgain = [&](QWidget& button) {
+        hand.moveTo(&button, button.rect().center());
         hand.press();
         hand.hold();
         hand.release();
@@ -242,7 +242,7 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
         hand.click(&yes);
         for (int more = 0; more < 2; ++more) {
             QTest::qWait(pause);
-            clickAgain();
+            clickAgain(reallyYes);
         }
         EXPECT_EQ(answers.count(), 0) << pause;
     }
@@ -254,9 +254,9 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
     below.show();
     const QSignalSpy unasked(&below, &QPushButton::clicked);
     QObject::connect(&reallyYes, &QPushButton::clicked, &second, &QWidget::hide);
-    clickAgain();
+    clickAgain(reallyYes);
     EXPECT_EQ(answers.count(), 1);
-    hand.click(&below); // once more, to be sure
+    clickAgain(below); // to be sure
     EXPECT_EQ(unasked.count(), 0);
 }
 
