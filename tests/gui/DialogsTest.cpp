@@ -214,6 +214,7 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
 using Questions = WindowTest;
 
 TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
+    QApplication::setDoubleClickInterval(200); // so that the slower one is long before one could read
     QDialog first, second;
     QPushButton yes("Ja", &first), reallyYes("Ja", &second), no("Nein", &second);
     no.move(100, 0);
@@ -235,7 +236,7 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
         hand.release();
     };
     const auto read = [] { QTest::qWait(600); };
-    for (const int pause : {0, 350}) { // as a double click, and slower than one
+    for (const int pause : {0, 150}) { // as a double click, and slower than one
         second.hide();
         first.show();
         read();
