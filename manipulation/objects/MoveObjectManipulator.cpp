@@ -157,8 +157,7 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (isOther && !m_parentValid) return;
         if (isOther || request->reparent) return reparent(request->position, hit);
     }
-    if (const std::optional<Vector3> point = calculateMovePosition(request->position))
-        slideTo(stopAtWall(request->position, *point));
+    slideTo(stopAtWall(request->position, calculateMovePosition(request->position)));
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
@@ -173,11 +172,15 @@ void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_Ra
     if (currentParentId() != previous) selectAlone();
 }
 
-std::optional<Vector3> MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {
-    const Vector3 ray = rayThrough(position), eye = eyeFor(position), normal = parentNormal();
-    const float approach = ray * m_dragNormal;
-    if (runsAlong(ray, m_dragNormal) || approach > 0) return std::nullopt;
-    const Vector3 way = eye + ray * ((m_grabPoint - eye) * m_dragNormal / approach) - m_grabPoint;
+Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {
+    const Vector3 eye = eyeFor(position), normal = parentNormal();
+    Vector3 ray = rayThrough(position);
+    if (runsAlong(ray, m_dragNormal) || ray * m_dragNormal > 0) { // beyond the horizon it goes on sideways
+        const double flattest = qDegreesToRadians(FLATTEST_VIEW_DEGREES);
+        const Vector3 level = (ray - m_dragNormal * (ray * m_dragNormal)).normalized();
+        ray = level * float(std::cos(flattest)) - m_dragNormal * float(std::sin(flattest));
+    }
+    const Vector3 way = eye + ray * ((m_grabPoint - eye) * m_dragNormal / (ray * m_dragNormal)) - m_grabPoint;
     return m_grabPoint + way - normal * (way * normal) + m_grabOffset;
 }
 
@@ -190,15 +193,12 @@ Vector3 MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3&
     const auto wallBefore = [&](const Vector3& place) {
         return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
     };
-    const auto wall = wallBefore(point);
-    if (!wall) return point;
+    const Vector3 present = m_object->getWorldMatrix() * Vector3();
     const std::optional<Place> place = findPlace(currentParentId(), point);
-    if (!place) return point;
-    const auto hiding = wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3());
-    if (!hiding) return point;
-    const BASE::Matrix4x4 toWall = lookUp<MODEL::Plane>(hiding->objectId)->getWorldMatrix().inverted();
-    const bool wasBehind = (toWall * (m_object->getWorldMatrix() * Vector3())).y() < 0;
-    return wasBehind ? point : levelWith(wall->point, point);
+    if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3()) || wallBefore(present))
+        return point;
+    const auto wall = wallBefore(point);
+    return levelWith(wall ? wall->point : present, point);
 }
 
 // The end

@@ -37,7 +37,7 @@ private:
     void handleMouseEvent(const QMouseEvent& event);
 
     void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
-    std::optional<BASE::Vector3> calculateMovePosition(const QPoint& position) const;
+    BASE::Vector3 calculateMovePosition(const QPoint& position) const;
     /// The point, unless the object would vanish behind a wall on the way there: then it is one at the wall
     /// that is in sight. Doors and windows are in theirs.
     BASE::Vector3 stopAtWall(const QPoint& position, const BASE::Vector3& point) const;

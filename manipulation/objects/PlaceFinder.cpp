@@ -185,9 +185,13 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::wallBefore(const Vector3& e
     for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
         for (const SmartPtr<MODEL::Plane>& face : wall->getPlanesByType(MODEL::E_PLANE_INNERWALL))
             faces.push_back(face);
-    const WRAPPER::S_RayCastResult hit = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
-        eye, point - eye, false, faces, true, nullptr);
-    return hit.hit && hit.distance < 1 ? std::optional(hit) : std::nullopt;
+    WRAPPER::BackwardMapping& scene = *WRAPPER::BackwardMapping::getInstance();
+    for (const WRAPPER::S_RayCastResult& hit :
+         {scene.performRayCastFromScene(eye, point - eye, false, faces, true, nullptr),
+          scene.performRayCastFromScene(eye, point - eye, true, {}, true,
+                                        MODEL::BreakthroughObject::getRTTIst())})
+        if (hit.hit && hit.distance < 1) return hit;
+    return {};
 }
 
 bool PlaceFinder::fitsOn(E_ValidParent kind) const {

@@ -82,6 +82,17 @@ TEST_F(MovingObjects, HeldAtEyeHeightItFollowsTheHandAndStopsAtAPartition) {
         EXPECT_EQ(statusMessage(), "");
         undo();
     }
+
+    // Nor does it go there through the opening.
+    const ObjectPtr chair = putOnFloor(box({50, 90, 50}), {180, 130});
+    lookFrom({340, 160, 60}, {-60, 60, 40});
+    moveTo(pixelOf({180, 90, 130}));
+    press(pixelOf({180, 90, 130}));
+    glideTo(pixelOf({-150, 90, 150}));
+    EXPECT_LT(centreOf(chair).x(), 0);
+    glideTo(pixelOf({45, 120, -20}));
+    release();
+    EXPECT_GT(centreOf(chair).x(), 45);
 }
 
 TEST_F(MovingObjects, AClickOrEscapeChangesNothingWhileFocusAndWheelEndTheDrag) {
