@@ -72,7 +72,7 @@ TEST_F(SnappingNewCorners, TakesTheFirstCornerThenWallsThenLines) {
     EXPECT_TRUE(snapLines().empty());
 }
 
-TEST_F(SnappingNewCorners, LetsAPartitionBeDrawnByWhoZoomsIn) {
+TEST_F(SnappingNewCorners, LetsAPartitionBeDrawn) {
     draw({{0, 0}, {0, -200}, {10, -200}});
     CreateSnapper snapper(&construct());
     const auto snapAt = [&](float centimetresPerPixel, const Vector2& pointer) {
@@ -80,7 +80,8 @@ TEST_F(SnappingNewCorners, LetsAPartitionBeDrawnByWhoZoomsIn) {
             QVector2D(WIDTH, HEIGHT) * centimetresPerPixel);
         return onto(snapper.snap(pointer, false));
     };
-    EXPECT_EQ(snapAt(2, {10, -20}), "edge 0");
+    EXPECT_EQ(snapAt(2, {10, -20}), "angle line");
+    EXPECT_EQ(snapAt(2, {4, -20}), "edge 0");
     EXPECT_EQ(snapAt(2, {10, 0}), "first corner");
     EXPECT_EQ(snapAt(0.5f, {10, -20}), "angle line");
     EXPECT_EQ(snapAt(0.5f, {10, 0}), "closing line") << "where it meets the angle line";

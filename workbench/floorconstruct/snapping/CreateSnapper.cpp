@@ -56,7 +56,12 @@ Snapper::SnapResult CreateSnapper::sketchSnap(const Vector2& position, bool rela
         return result;
     }
     result = compositionSnap(position);
-    return result.snapped ? result : fanSnap(position, relative);
+
+    // Straight on from the last corner, the second side of a partition runs close to the first.
+    constexpr float BESIDE_CM = 5.0f;
+    const float way = result.position.distance(position);
+    const bool goesOn = way > BESIDE_CM && getNearestAngleSnap(position, relative).distance < way / 2;
+    return result.snapped && !goesOn ? result : fanSnap(position, relative);
 }
 
 Snapper::SnapResult CreateSnapper::compositionSnap(const Vector2& position) {
