@@ -180,7 +180,7 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::floorBelow(const Vector3& p
 
 std::optional<WRAPPER::S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye,
                                                                 const Vector3& point) const {
-    if (!m_floorplan) return {};
+    if (!m_floorplan || isSeenFromAbove()) return {};
     Objects faces;
     for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
         for (const SmartPtr<MODEL::Plane>& face : wall->getPlanesByType(MODEL::E_PLANE_INNERWALL))

@@ -45,7 +45,7 @@ public:
     /// there is such a place; none where that has no floor before it.
     std::optional<WRAPPER::S_RayCastResult> floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
                                                          const Objects& ignored) const;
-    /// The inner wall, or the door in it, that hides the point from the eye.
+    /// The inner wall, or the door in it, that hides the point from the eye. None does from above.
     std::optional<WRAPPER::S_RayCastResult> wallBefore(const BASE::Vector3& eye,
                                                        const BASE::Vector3& point) const;
     /// What lies flat on the floor carries nothing, and may lie there before it is made smaller.
