@@ -1,5 +1,6 @@
 #include "manipulation/objects/DeleteObjectManipulator.h"
 
+#include "gui/controls/tremble.h"
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
@@ -25,10 +26,25 @@ bool DeleteObjectManipulator::isValid() const {
 
 bool DeleteObjectManipulator::initialiseManipulation(QEvent* event) {
     m_guard.setCode(E_PEC_DELETE_OBJECT);
-    const bool isLeftPress = event->type() == QEvent::MouseButtonPress &&
-                             static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
-    setManipulationState(isLeftPress && isValid() && m_guard.lock(true) ? E_MS_READY : E_MS_CANCELLED);
+    const auto* const press = dynamic_cast<const QMouseEvent*>(event);
+    const bool isLeftPress =
+        press && press->type() == QEvent::MouseButtonPress && press->button() == Qt::LeftButton;
+    const bool isMeant = isLeftPress && isValid() && !isRepetition(*press);
+    setManipulationState(isMeant && m_guard.lock(true) ? E_MS_READY : E_MS_CANCELLED);
     return isLeftPress;
+}
+
+bool DeleteObjectManipulator::isRepetition(const QMouseEvent& press) const {
+    constexpr ulong TO_SEE = 1000; // milliseconds
+    static std::string object;
+    static QPoint place;
+    static ulong time = 0;
+    const bool isSamePlace = GUI::isTremble(press.pos() - place);
+    if (isSamePlace && press.timestamp() < time + TO_SEE && m_objectId != object) return true;
+    object = m_objectId;
+    place = press.pos();
+    time = press.timestamp();
+    return false;
 }
 
 bool DeleteObjectManipulator::finishManipulation() {

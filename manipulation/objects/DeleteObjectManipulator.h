@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 
+class QMouseEvent;
+
 namespace Brenlix::COMMANDS {
 class DeleteObjectCmd;
 }
@@ -29,6 +31,9 @@ protected:
     bool isValid() const override;
 
 private:
+    /// Who clicks once more, to be sure, doesn't mean what stood below or behind.
+    bool isRepetition(const QMouseEvent& press) const;
+
     const std::string m_objectId;
     std::unique_ptr<COMMANDS::DeleteObjectCmd> m_command;
 };
