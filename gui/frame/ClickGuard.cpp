@@ -14,7 +14,8 @@ ClickGuard::ClickGuard(QWidget* frame) : QObject(frame) {
 
 bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
     const QEvent::Type type = event->type();
-    const bool hasJustGone = type == QEvent::Hide && watched == m_target;
+    if (watched == m_owner && type == QEvent::Show) m_hasGone = false;
+    const bool hasJustGone = type == QEvent::Hide && watched == m_owner;
     const bool hasWaited = type == QEvent::EnabledChange && watched == parent(); // for a project, say
     const bool isAsked = type == QEvent::Expose && watched == m_question;
     if (hasJustGone) m_hasGone = true;
@@ -35,8 +36,9 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
     const QWidget* const whole = widget->window(); // that of the frame has native windows of its own
     const QWidget* const part = whole->childAt(whole->mapFromGlobal(press.globalPos()));
     const QWidget* const target = part ? part : whole;
-    m_target = window.type() == Qt::Popup ? nullptr : target; // what that covers isn't new
     m_area = {target->mapToGlobal({}), target->size()};
+    m_owner = part ? part->parentWidget() : whole;     // a list may replace one of its rows
+    if (window.type() == Qt::Popup) m_owner = nullptr; // what that covers isn't new
     m_place = press.globalPos();
     m_hasGone = false;
     m_question = nullptr;
@@ -44,11 +46,12 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
 }
 
 bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const {
-    constexpr int TO_SEE = 500;    // milliseconds
-    constexpr int SAME_PLACE = 20; // pixels
-    const bool isSame = &window == m_question ? (press.globalPos() - m_place).manhattanLength() < SAME_PLACE
-                                              : m_hasGone && m_area.contains(press.globalPos());
-    return isSame && timeOf(press) < m_newSince + TO_SEE;
+    constexpr int TO_SEE = 500, TO_READ = 1000; // milliseconds
+    constexpr int SAME_PLACE = 20;              // pixels
+    const QPoint place = press.globalPos();
+    const qint64 sinceNew = timeOf(press) - m_newSince;
+    if (&window == m_question) return (place - m_place).manhattanLength() < SAME_PLACE && sinceNew < TO_READ;
+    return m_hasGone && m_area.contains(place) && sinceNew < TO_SEE;
 }
 
 } // namespace Brenlix::GUI

@@ -27,9 +27,9 @@ private:
     bool isUnseen(const QWindow& window, const QMouseEvent& press) const;
 
     // Of the last press that wasn't refused, on the screen.
-    QPointer<const QWidget> m_target;
-    QRect m_area;
     QPoint m_place;
+    QRect m_area;                    ///< of what was pressed
+    QPointer<const QWidget> m_owner; ///< of that
     bool m_hasGone = false;
 
     QPointer<const QWindow> m_question; ///< that has come since

@@ -235,7 +235,7 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
         hand.hold();
         hand.release();
     };
-    const auto read = [] { QTest::qWait(600); };
+    const auto read = [] { QTest::qWait(1100); };
     for (const int pause : {0, 150}) { // as a double click, and slower than one
         second.hide();
         first.show();
