@@ -46,12 +46,12 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
 }
 
 bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const {
-    constexpr int TO_SEE = 500, TO_READ = 1000; // milliseconds
-    constexpr int SAME_PLACE = 20;              // pixels
+    constexpr int TO_SEE = 1000;   // milliseconds
+    constexpr int SAME_PLACE = 20; // pixels
+    if (timeOf(press) >= m_newSince + TO_SEE) return false;
     const QPoint place = press.globalPos();
-    const qint64 sinceNew = timeOf(press) - m_newSince;
-    if (&window == m_question) return (place - m_place).manhattanLength() < SAME_PLACE && sinceNew < TO_READ;
-    return m_hasGone && m_area.contains(place) && sinceNew < TO_SEE;
+    return &window == m_question ? (place - m_place).manhattanLength() < SAME_PLACE
+                                 : m_hasGone && m_area.contains(place);
 }
 
 } // namespace Brenlix::GUI

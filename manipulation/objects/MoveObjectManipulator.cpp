@@ -157,7 +157,8 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (isOther && !m_parentValid) return;
         if (isOther || request->reparent) return reparent(request->position, hit);
     }
-    slideTo(stopAtWall(request->position, calculateMovePosition(request->position)));
+    if (const auto point = stopAtWall(request->position, calculateMovePosition(request->position)))
+        slideTo(*point);
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
@@ -184,7 +185,7 @@ Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) con
     return m_grabPoint + way - normal * (way * normal) + m_grabOffset;
 }
 
-Vector3 MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3& point) const {
+std::optional<Vector3> MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3& point) const {
     if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return point;
     const Vector3 normal = parentNormal();
     const auto levelWith = [&normal](const Vector3& place, const Vector3& level) {
@@ -193,12 +194,14 @@ Vector3 MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3&
     const auto wallBefore = [&](const Vector3& place) {
         return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
     };
-    const Vector3 present = m_object->getWorldMatrix() * Vector3();
-    const std::optional<Place> place = findPlace(currentParentId(), point);
-    if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3()) || wallBefore(present))
-        return point;
+    if (wallBefore(m_object->getWorldMatrix() * Vector3())) return point; // it was hidden before
+    constexpr float FAR_CM = 100; // beyond a wall. Nearer to it, the object also gets into a niche
     const auto wall = wallBefore(point);
-    return levelWith(wall ? wall->point : present, point);
+    const bool isFar = wall && levelWith(wall->point, point).distance(point) > FAR_CM;
+    const Vector3 inSight = isFar ? levelWith(wall->point, point) : point;
+    const std::optional<Place> place = findPlace(currentParentId(), inSight);
+    if (place && wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return std::nullopt;
+    return inSight;
 }
 
 // The end

@@ -38,9 +38,9 @@ private:
 
     void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
     BASE::Vector3 calculateMovePosition(const QPoint& position) const;
-    /// The point, unless the object would vanish behind a wall on the way there: then it is one at the wall
-    /// that is in sight. Doors and windows are in theirs.
-    BASE::Vector3 stopAtWall(const QPoint& position, const BASE::Vector3& point) const;
+    /// The point, or the one where a wall hides it; none if the object would still vanish behind a wall.
+    /// Doors and windows are in theirs.
+    std::optional<BASE::Vector3> stopAtWall(const QPoint& position, const BASE::Vector3& point) const;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();
