@@ -28,7 +28,7 @@ private:
 
     // Of the last press that wasn't refused, on the screen.
     QPoint m_place;
-    QRect m_area;                    ///< of what was pressed
+    QRect m_area;                    ///< of what was pressed there
     QPointer<const QWidget> m_owner; ///< of that
     bool m_hasGone = false;
 
