@@ -132,17 +132,19 @@ bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
-    Input input{&window, event, now()};
-    if (isDragPicture(window) || isPastIt(window, event) || isWaitingDialog(window)) {
-        if (isMarked(event) || event.type() == QEvent::MouseButtonDblClick) return; // meant for the old one
-        const ulong time = event.timestamp();
-        input.window = m_frame->windowHandle();
-        input.event = {event.type(),      m_frame->mapFromGlobal(event.globalPos()),
-                       event.screenPos(), event.button(),
-                       event.buttons(),   event.modifiers()};
-        input.event.setTimestamp(time);
-    }
-    push(input);
+    const bool isElsewhere = isDragPicture(window) || isWaitingDialog(window);
+    push({isElsewhere ? nullptr : &window, event, now()});
+}
+
+/// What has come in the place of its window gets it. A double click was meant for the old one.
+void MouseRouter::redirect(Input& input) const {
+    const QMouseEvent old = input.event;
+    const bool isSecond = isMarked(old) || old.type() == QEvent::MouseButtonDblClick;
+    input.window = isSecond ? nullptr : m_frame->windowHandle();
+    input.event = {old.type(),      m_frame->mapFromGlobal(old.globalPos()),
+                   old.screenPos(), old.button(),
+                   old.buttons(),   old.modifiers()};
+    input.event.setTimestamp(old.timestamp());
 }
 
 bool MouseRouter::keep(QKeyEvent& press) {
@@ -189,6 +191,8 @@ void MouseRouter::deliver() {
         m_late.pop_front();
         if (!m_late.empty()) m_delivery.start();
         if (!isInDrag) m_delivered = SENDING;
+        const bool isClick = next.event.type() != QEvent::None;
+        if (isClick && (!next.window || isPastIt(*next.window, next.event))) redirect(next);
         if (next.action && next.action->isEnabled()) next.action->trigger();
         if (next.window && next.window->isVisible()) QCoreApplication::sendEvent(next.window, &next.event);
         if (isInDrag) continue;
