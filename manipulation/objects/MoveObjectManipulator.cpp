@@ -195,13 +195,18 @@ std::optional<Vector3> MoveObjectManipulator::stopAtWall(const QPoint& position,
         return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
     };
     if (wallBefore(m_object->getWorldMatrix() * Vector3())) return point; // it was hidden before
-    constexpr float FAR_CM = 100; // beyond a wall. Nearer to it, the object also gets into a niche
-    const auto wall = wallBefore(point);
-    const bool isFar = wall && levelWith(wall->point, point).distance(point) > FAR_CM;
-    const Vector3 inSight = isFar ? levelWith(wall->point, point) : point;
-    const std::optional<Place> place = findPlace(currentParentId(), inSight);
-    if (place && wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return std::nullopt;
-    return inSight;
+    Vector3 atWall = point, behind = point;
+    if (const auto wall = wallBefore(point)) {
+        constexpr float FURTHEST_CM = 100; // from there, the object also slides into a niche
+        atWall = levelWith(wall->point, point);
+        const Vector3 way = point - atWall;
+        behind = atWall + way * std::min(1.0f, FURTHEST_CM / way.length());
+    }
+    for (const Vector3& aim : {behind, atWall}) {
+        const std::optional<Place> place = findPlace(currentParentId(), aim);
+        if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return aim;
+    }
+    return std::nullopt;
 }
 
 // The end
