@@ -19,7 +19,7 @@ namespace {
 
 // Milliseconds
 constexpr int UNNOTICED = 1000;
-constexpr int LONGEST_LOAD = 2000; ///< of a page, before a click takes it as it is
+constexpr int LONGEST_LOAD = 5000; ///< of a page, before a click takes it as it is
 
 bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
