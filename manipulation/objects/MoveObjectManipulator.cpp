@@ -157,8 +157,8 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (isOther && !m_parentValid) return;
         if (isOther || request->reparent) return reparent(request->position, hit);
     }
-    if (const auto point = stopAtWall(request->position, calculateMovePosition(request->position)))
-        slideTo(*point);
+    if (const auto place = placeInSight(request->position, calculateMovePosition(request->position)))
+        slideTo(*place);
 }
 
 void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
@@ -185,8 +185,10 @@ Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) con
     return m_grabPoint + way - normal * (way * normal) + m_grabOffset;
 }
 
-std::optional<Vector3> MoveObjectManipulator::stopAtWall(const QPoint& position, const Vector3& point) const {
-    if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return point;
+auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& point) const
+    -> std::optional<Place> {
+    const std::string parent = currentParentId();
+    if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return findPlace(parent, point);
     const Vector3 normal = parentNormal();
     const auto levelWith = [&normal](const Vector3& place, const Vector3& level) {
         return place + normal * ((level - place) * normal);
@@ -194,7 +196,8 @@ std::optional<Vector3> MoveObjectManipulator::stopAtWall(const QPoint& position,
     const auto wallBefore = [&](const Vector3& place) {
         return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
     };
-    if (wallBefore(m_object->getWorldMatrix() * Vector3())) return point; // it was hidden before
+    const bool wasHidden = wallBefore(m_object->getWorldMatrix() * Vector3()).has_value();
+    if (wasHidden) return findPlace(parent, point);
     Vector3 atWall = point, behind = point;
     if (const auto wall = wallBefore(point)) {
         constexpr float FURTHEST_CM = 100; // from there, the object also slides into a niche
@@ -203,8 +206,8 @@ std::optional<Vector3> MoveObjectManipulator::stopAtWall(const QPoint& position,
         behind = atWall + way * std::min(1.0f, FURTHEST_CM / way.length());
     }
     for (const Vector3& aim : {behind, atWall}) {
-        const std::optional<Place> place = findPlace(currentParentId(), aim);
-        if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return aim;
+        const std::optional<Place> place = findPlace(parent, aim);
+        if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return place;
     }
     return std::nullopt;
 }

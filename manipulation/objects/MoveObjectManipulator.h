@@ -38,9 +38,9 @@ private:
 
     void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
     BASE::Vector3 calculateMovePosition(const QPoint& position) const;
-    /// The point, or the one where a wall hides it; none if the object would still vanish behind a wall.
-    /// Doors and windows are in theirs.
-    std::optional<BASE::Vector3> stopAtWall(const QPoint& position, const BASE::Vector3& point) const;
+    /// At the point, or where a wall hides that; none if the object would still vanish behind a wall. Doors
+    /// and windows are in theirs.
+    std::optional<Place> placeInSight(const QPoint& position, const BASE::Vector3& point) const;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();

@@ -56,10 +56,12 @@ bool PlacedObjectManipulator::pickUp() {
 }
 
 void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
-    const std::optional<Place> place = findPlace(currentParentId(), point);
-    if (!place) return;
-    if (isInParentDimensions(place->stand.pose))
-        moveTo(*place);
+    if (const std::optional<Place> place = findPlace(currentParentId(), point)) slideTo(*place);
+}
+
+void PlacedObjectManipulator::slideTo(const Place& place) {
+    if (isInParentDimensions(place.stand.pose))
+        moveTo(place);
     else
         refuse(PlaceFinder::refusalBeyondCarrier());
 }

@@ -30,6 +30,7 @@ protected:
 
     /// To a point of its present parent. It stays where it would leave the object that carries it.
     void slideTo(const BASE::Vector3& point);
+    void slideTo(const Place& place);
     /// With its distances and the symbol of the tool, or the reason why it can't stay there.
     void moveTo(const Place& place);
     /// Tells why it doesn't follow, until it does again.
