@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QApplication>
+#include <QWebFrame>
 #include <cmath>
 
 namespace Brenlix::ROZOZODOZERI {
@@ -27,6 +28,10 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
     connect(page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
     connect(page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
+    const auto setComing = [this](bool isComing) { return [=] { m_isComing = isComing; }; };
+    connect(page, &QWebPage::loadStarted, this, setComing(true));
+    connect(page->mainFrame(), &QWebFrame::urlChanged, this, setComing(false));
+    connect(page, &QWebPage::loadFinished, this, setComing(false));
     connect(page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
     // Pages show who is signed in, and that user's projects.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
@@ -42,7 +47,12 @@ void WebWidget::refreshAllVisible() {
 }
 
 void WebWidget::refresh() {
-    if (!isModified() && !pageAction(QWebPage::Stop)->isEnabled()) reload();
+    const bool isLoading = m_isComing || pageAction(QWebPage::Stop)->isEnabled();
+    if (!isModified() && !isLoading) reload();
+}
+
+bool WebWidget::isReady() const {
+    return !m_isComing && page()->mainFrame()->evaluateJavaScript("document.readyState") != "loading";
 }
 
 QUrl WebWidget::getStartSite() const {

@@ -19,6 +19,8 @@ public:
 
     static void refreshAllVisible();
     void refresh(); ///< unless it is loading or has a form that is being filled in
+    /// Whether the page that it was told to load has come and can be used, be it without pictures yet.
+    bool isReady() const;
 
     QUrl getStartSite() const; ///< the portal, in the user's language
     QAction* getHomeAction() const { return m_homeAction; }
@@ -52,6 +54,7 @@ private:
     bool m_handleNewWindows = false;
     E_OpenType m_openType = E_OT_WINDOW;
     bool m_showModal = false;
+    bool m_isComing = false; ///< a page, and the old one is still shown
 };
 
 } // namespace Brenlix::ROZOZODOZERI

@@ -2,18 +2,19 @@
 
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "gui/frame/inputEvents.h"
+#include "rozozodozeri/WebWidget.h"
 
 #include <QAction>
 #include <QApplication>
 #include <QScopedValueRollback>
 #include <QThread>
-#include <QWebFrame>
-#include <QWebView>
 #include <QWidget>
 #include <algorithm>
 #include <utility>
 
 namespace Brenlix::GUI {
+
+using ROZOZODOZERI::WebWidget;
 
 namespace {
 
@@ -59,7 +60,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
     // A page takes it for the end of a press, and begins no drag.
     const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
-    if (type == QEvent::Leave && mayMiss && qobject_cast<QWebView*>(watched)) return true;
+    if (type == QEvent::Leave && mayMiss && qobject_cast<WebWidget*>(watched)) return true;
     if (!watched->isWindowType()) return false;
     if (type == QEvent::DragEnter) {
         m_isDragging = true;
@@ -117,18 +118,15 @@ bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event, qint64 time)
     return isWithinClick || isUnnoticed;
 }
 
-const QWebView* MouseRouter::pageAt(const QMouseEvent& event) const {
-    return qobject_cast<const QWebView*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
+const WebWidget* MouseRouter::pageAt(const QMouseEvent& event) const {
+    return qobject_cast<const WebWidget*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
 }
 
 /// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before. It knows
 /// them before it has its pictures.
 bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
-    const QWebView* const page = pageAt(press);
-    if (!page || page == m_pressedPage || !page->pageAction(QWebPage::Stop)->isEnabled()) return false;
-    QWebFrame& content = *page->page()->mainFrame();
-    return content.url() != content.requestedUrl() ||
-           content.evaluateJavaScript("document.readyState") == "loading";
+    const WebWidget* const page = pageAt(press);
+    return page && page != m_pressedPage && !page->isReady();
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {

@@ -8,8 +8,11 @@
 
 #include <deque>
 
-class QWebView;
 class QWidget;
+
+namespace Brenlix::ROZOZODOZERI {
+class WebWidget;
+}
 
 namespace Brenlix::GUI {
 
@@ -35,7 +38,7 @@ private:
         QPointer<QAction> action = {}; ///< instead, if a key was pressed for it
     };
 
-    const QWebView* pageAt(const QMouseEvent& event) const;
+    const ROZOZODOZERI::WebWidget* pageAt(const QMouseEvent& event) const;
     bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
@@ -46,7 +49,7 @@ private:
     void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;
-    QPointer<const QWebView> m_pressedPage;
+    QPointer<const ROZOZODOZERI::WebWidget> m_pressedPage;
     bool m_isPageHeld = false;
     qint64 m_disabled = 0; ///< when, in milliseconds
     std::deque<Input> m_late;

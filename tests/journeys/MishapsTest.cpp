@@ -149,8 +149,7 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     }
     waitForMode(SURFACE_MODE);
 
-    // The catalog isn't there yet when its entry is taken.
-    chooseMode(PLAN_MODE);
+    // The other catalog is still there when the entry of this one is taken.
     m_desktop.moveTo(FURNISHING_MODE);
     m_desktop.pressButton();
     const auto goOn = standStill();
