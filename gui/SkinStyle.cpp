@@ -51,8 +51,9 @@ void SkinStyle::polish(QWidget* widget) {
     QProxyStyle::polish(widget);
     if (qobject_cast<QAbstractButton*>(widget) && widget->focusPolicy() == Qt::StrongFocus)
         widget->setFocusPolicy(Qt::TabFocus);
-    if (!changesByWheel(widget)) return;
+    // Who scrolls through a page or a list goes on with the keys where they were.
     if (widget->focusPolicy() == Qt::WheelFocus) widget->setFocusPolicy(Qt::StrongFocus);
+    if (!changesByWheel(widget)) return;
     widget->installEventFilter(this);
 }
 
