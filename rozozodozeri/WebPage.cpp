@@ -21,6 +21,8 @@ WebPage::WebPage(QObject* parent) : QWebPage(parent) {
     settings()->setAttribute(QWebSettings::WebGLEnabled, false);
     // It would ask for an OpenGL context of its own, beside the 3D view's.
     settings()->setAttribute(QWebSettings::AcceleratedCompositingEnabled, false);
+    // A page would wait for a file that another has asked for, and never get it once that one goes elsewhere.
+    QWebSettings::setObjectCacheCapacities(0, 0, 0);
     setForwardUnsupportedContent(true);
     connect(this, &QWebPage::unsupportedContent, this, &WebPage::handleUnsupportedContent);
 }

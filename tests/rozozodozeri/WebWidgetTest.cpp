@@ -173,4 +173,21 @@ TEST_F(WebView, SaysWhenAPageCantBeHadAndTriesAgain) {
     EXPECT_TRUE(eventually([&] { return browser->text() == "Changed"; }));
 }
 
+TEST_F(WebView, KeepsItsStyleWhenAnotherPageThatAskedForItFirstHasGone) {
+    server.on("/style.css", S::sending(S::ok("text/css", "p { width: 7px }"), 200));
+    for (const char* const page : {"/first", "/page", "/next"})
+        server.on(page, S::ok("text/html", "<link rel='stylesheet' href='/style.css'><p>The page</p>"));
+    Browser other;
+    const auto isAskedFor = [&](const QByteArray& path) {
+        return [&, path] { return server.requests.join().contains("GET " + path); };
+    };
+    other.load(server.url("/first"));
+    ASSERT_TRUE(eventually(isAskedFor("/style.css")));
+    browser->load(server.url("/page"));
+    ASSERT_TRUE(eventually(isAskedFor("/page")));
+    QTest::qWait(20); // until it has read which files it needs
+    other.load(server.url("/next"));
+    EXPECT_TRUE(eventually([&] { return browser->find("p").geometry().width() == 7; }));
+}
+
 #include "WebWidgetTest.moc"
