@@ -52,7 +52,10 @@ void WebWidget::refresh() {
 }
 
 bool WebWidget::isReady() const {
-    return !m_isComing && page()->mainFrame()->evaluateJavaScript("document.readyState") != "loading";
+    // Before its style has come, everything stands elsewhere.
+    constexpr auto HAS_ITS_PLACES = "document.readyState === 'complete' || "
+                                    "document.readyState === 'interactive' && document.styleSheets.length > 0";
+    return !m_isComing && page()->mainFrame()->evaluateJavaScript(HAS_ITS_PLACES).toBool();
 }
 
 QUrl WebWidget::getStartSite() const {

@@ -173,7 +173,7 @@ TEST_F(WebView, SaysWhenAPageCantBeHadAndTriesAgain) {
     EXPECT_TRUE(eventually([&] { return browser->text() == "Changed"; }));
 }
 
-TEST_F(WebView, KeepsItsStyleWhenAnotherPageThatAskedForItFirstHasGone) {
+TEST_F(WebView, IsntReadyBeforeItHasItsStyleWhichNoOtherPageCanStop) {
     server.on("/style.css", S::sending(S::ok("text/css", "p { width: 7px }"), 200));
     for (const char* const page : {"/first", "/page", "/next"})
         server.on(page, S::ok("text/html", "<link rel='stylesheet' href='/style.css'><p>The page</p>"));
@@ -187,7 +187,8 @@ TEST_F(WebView, KeepsItsStyleWhenAnotherPageThatAskedForItFirstHasGone) {
     ASSERT_TRUE(eventually(isAskedFor("/page")));
     QTest::qWait(20); // until it has read which files it needs
     other.load(server.url("/next"));
-    EXPECT_TRUE(eventually([&] { return browser->find("p").geometry().width() == 7; }));
+    EXPECT_TRUE(eventually([&] { return browser->isReady(); }));
+    EXPECT_EQ(browser->find("p").geometry().width(), 7);
 }
 
 #include "WebWidgetTest.moc"
