@@ -1,6 +1,6 @@
 #include "manipulation/Press.h"
 
-#include "gui/controls/tremble.h"
+#include "globals/tremble.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 namespace Brenlix::MANIPULATION {
@@ -27,7 +27,7 @@ bool Press::isShort(const QMouseEvent& end) const {
 }
 
 bool Press::isClick(const QMouseEvent& event) const {
-    return isShort(event) && GUI::isTremble(event.pos() - m_event.pos());
+    return isShort(event) && isTremble(event.pos() - m_event.pos());
 }
 
 QPoint Press::shiftOfPicture() const {

@@ -2,6 +2,7 @@
 
 #include "globals/errorcodes/PECScopedPusher.h"
 #include "globals/logging/logging.h"
+#include "globals/tremble.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/transport/Transfer.h"
 #include "rozozodozeri/transport/protocol.h"
@@ -28,10 +29,19 @@ WebPage::WebPage(QObject* parent) : QWebPage(parent) {
 }
 
 bool WebPage::event(QEvent* event) {
+    if (auto* const mouse = dynamic_cast<QMouseEvent*>(event)) steady(*mouse);
     if (event->type() != QEvent::Leave) return QWebPage::event(event);
     // WebKit would take the pointer's place on the screen for one in the page, and highlight what is there.
     QMouseEvent outside(QEvent::MouseMove, {-1, -1}, Qt::NoButton, Qt::NoButton, Qt::NoModifier);
     return QWebPage::event(&outside);
+}
+
+/// WebKit takes no click whose press was on a button and whose release on its text.
+void WebPage::steady(QMouseEvent& event) {
+    if (event.type() != QEvent::MouseMove && event.type() != QEvent::MouseButtonRelease) m_press = event.pos();
+    if (m_press && !isTremble(event.pos() - *m_press)) m_press.reset();
+    if (m_press) event.setLocalPos(*m_press);
+    if (event.buttons() == Qt::NoButton) m_press.reset();
 }
 
 bool WebPage::acceptNavigationRequest(QWebFrame* frame, const QNetworkRequest& request, NavigationType type) {

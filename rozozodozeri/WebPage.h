@@ -1,6 +1,9 @@
 #pragma once
 
 #include <QWebPage>
+#include <optional>
+
+class QMouseEvent;
 
 namespace Brenlix::ROZOZODOZERI {
 
@@ -26,8 +29,11 @@ protected:
     void javaScriptConsoleMessage(const QString& message, int line, const QString& source) override;
 
 private:
+    void steady(QMouseEvent& event);
     void handleUnsupportedContent(QNetworkReply* reply);
     QString errorPage(const QUrl& failed) const;
+
+    std::optional<QPoint> m_press; ///< until the mouse has left it
 };
 
 } // namespace Brenlix::ROZOZODOZERI

@@ -1,6 +1,6 @@
 #include "gui/controls/InputFocusEventFilter.h"
 
-#include "gui/controls/tremble.h"
+#include "globals/tremble.h"
 
 #include <QAbstractSpinBox>
 #include <QDialog>

@@ -1,6 +1,6 @@
 #include "gui/controls/Slider.h"
 
-#include "gui/controls/tremble.h"
+#include "globals/tremble.h"
 
 #include <QMouseEvent>
 #include <QStyleOptionSlider>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gui/controls/tremble.h"
+#include "globals/tremble.h"
 #include "gui/frame/desktop.h"
 
 #include <QMouseEvent>

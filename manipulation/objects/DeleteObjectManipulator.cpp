@@ -1,6 +1,6 @@
 #include "manipulation/objects/DeleteObjectManipulator.h"
 
-#include "gui/controls/tremble.h"
+#include "globals/tremble.h"
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
@@ -39,7 +39,7 @@ bool DeleteObjectManipulator::isRepetition(const QMouseEvent& press) const {
     static std::string object;
     static QPoint place;
     static ulong time = 0;
-    const bool isSamePlace = GUI::isTremble(press.pos() - place);
+    const bool isSamePlace = isTremble(press.pos() - place);
     if (isSamePlace && press.timestamp() < time + TO_SEE && m_objectId != object) return true;
     object = m_objectId;
     place = press.pos();

@@ -159,6 +159,17 @@ TEST_F(WebView, HighlightsNothingOnceTheMouseHasLeft) {
     EXPECT_FALSE(isHighlighted());
 }
 
+TEST_F(WebView, TakesAClickThatTremblesFromAButtonOntoItsText) {
+    show("<button style='padding: 9px' onclick='this.id = \"taken\"'><b>Text</b></button>");
+    const QRect text = browser->find("b").geometry();
+    Hand hand;
+    hand.moveTo(browser.get(), {text.left() - 1, text.center().y()});
+    hand.press();
+    hand.moveTo(browser.get(), {text.left() + 1, text.center().y()});
+    hand.release();
+    EXPECT_FALSE(browser->find("#taken").isNull());
+}
+
 TEST_F(WebView, SaysWhenAPageCantBeHadAndTriesAgain) {
     server.on("/page", [](QTcpSocket* socket) { socket->abort(); });
     browser->open(server.url("/page"));

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-namespace Brenlix::GUI {
+namespace Brenlix {
 
 /// True for a way that a hand makes while it clicks.
 inline bool isTremble(const QPoint& way) {
@@ -12,4 +12,4 @@ inline bool isTremble(const QPoint& way) {
     return std::max(std::abs(way.x()), std::abs(way.y())) <= TREMBLE;
 }
 
-} // namespace Brenlix::GUI
+} // namespace Brenlix
