@@ -36,7 +36,8 @@ window.addEventListener('resize', scrollBack);
 // The drag of a link keeps the picture under the pointer, where it hides the preview in the room.
 all('figure').forEach(entry => {
     const picture = entry.querySelector('img');
-    entry.draggable = true;
+    picture.draggable = true;
+    entry.querySelector('figcaption').draggable = true;
     entry.addEventListener('dragstart', event => {
         event.dataTransfer.setData('text/plain', picture.dataset.metadata);
         event.dataTransfer.setDragImage(picture, -24, -24);

@@ -244,12 +244,14 @@ TEST_F(Pages, ADraggedEntryBringsItsAddress) {
         QDrag::cancel();
     });
     observer.start(10);
-    const QPoint picture = browser.find(".row img").geometry().center();
-    dragMouse(picture, {60, 0});
-
     const QUrl address = server.getUrl().resolved(QUrl("/cl/model/1001"));
-    EXPECT_EQ(text, address.toString());
-    EXPECT_LT(hotSpot.x(), 0) << "the picture must not hide what is under the pointer";
+    for (const char* const part : {".row img", ".row figcaption"}) {
+        SCOPED_TRACE(part);
+        text.clear();
+        dragMouse(browser.find(part).geometry().center(), {60, 0});
+        EXPECT_EQ(text, address.toString());
+        EXPECT_LT(hotSpot.x(), 0) << "the picture must not hide what is under the pointer";
+    }
 }
 
 TEST_F(Pages, SizesFollowTheUsersUnit) {
