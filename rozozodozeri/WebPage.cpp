@@ -22,8 +22,6 @@ WebPage::WebPage(QObject* parent) : QWebPage(parent) {
     settings()->setAttribute(QWebSettings::WebGLEnabled, false);
     // It would ask for an OpenGL context of its own, beside the 3D view's.
     settings()->setAttribute(QWebSettings::AcceleratedCompositingEnabled, false);
-    // A page would wait for a file that another has asked for, and never get it once that one goes elsewhere.
-    QWebSettings::setObjectCacheCapacities(0, 0, 0);
     setForwardUnsupportedContent(true);
     connect(this, &QWebPage::unsupportedContent, this, &WebPage::handleUnsupportedContent);
 }
@@ -38,7 +36,8 @@ bool WebPage::event(QEvent* event) {
 
 /// WebKit takes no click whose press was on a button and whose release on its text.
 void WebPage::steady(QMouseEvent& event) {
-    if (event.type() != QEvent::MouseMove && event.type() != QEvent::MouseButtonRelease) m_press = event.pos();
+    if (event.type() != QEvent::MouseMove && event.type() != QEvent::MouseButtonRelease)
+        m_press = event.pos();
     if (m_press && !isTremble(event.pos() - *m_press)) m_press.reset();
     if (m_press) event.setLocalPos(*m_press);
     if (event.buttons() == Qt::NoButton) m_press.reset();

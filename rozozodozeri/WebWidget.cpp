@@ -28,10 +28,11 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
     connect(page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
     connect(page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
-    const auto setComing = [this](bool isComing) { return [=] { m_isComing = isComing; }; };
-    connect(page, &QWebPage::loadStarted, this, setComing(true));
-    connect(page->mainFrame(), &QWebFrame::urlChanged, this, setComing(false));
-    connect(page, &QWebPage::loadFinished, this, setComing(false));
+    connect(page, &QWebPage::loadStarted, this, [this] { m_load = COMING; });
+    connect(page->mainFrame(), &QWebFrame::urlChanged, this, [this] {
+        if (m_load == COMING) m_load = SHOWN;
+    });
+    connect(page, &QWebPage::loadFinished, this, [this] { m_load = COMPLETE; });
     connect(page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
     // Pages show who is signed in, and that user's projects.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
@@ -47,15 +48,7 @@ void WebWidget::refreshAllVisible() {
 }
 
 void WebWidget::refresh() {
-    const bool isLoading = m_isComing || pageAction(QWebPage::Stop)->isEnabled();
-    if (!isModified() && !isLoading) reload();
-}
-
-bool WebWidget::isReady() const {
-    // Before its style has come, everything stands elsewhere.
-    constexpr auto HAS_ITS_PLACES = "document.readyState === 'complete' || "
-                                    "document.readyState === 'interactive' && document.styleSheets.length > 0";
-    return !m_isComing && page()->mainFrame()->evaluateJavaScript(HAS_ITS_PLACES).toBool();
+    if (!isModified() && m_load != COMING) reload();
 }
 
 QUrl WebWidget::getStartSite() const {

@@ -18,9 +18,11 @@ public:
     explicit WebWidget(QWidget* parent = nullptr, bool standalone = false);
 
     static void refreshAllVisible();
-    void refresh(); ///< unless it is loading or has a form that is being filled in
-    /// Whether the page that it was told to load has come and can be used, be it without pictures yet.
-    bool isReady() const;
+    void refresh(); ///< unless another page is coming or it has a form that is being filled in
+
+    /// Whether all of its page has come. Before that, things may stand elsewhere, and no drag lasts: at the
+    /// end of a load, WebKit tells the page of a mouse without a button.
+    bool isReady() const { return m_load == COMPLETE; }
 
     QUrl getStartSite() const; ///< the portal, in the user's language
     QAction* getHomeAction() const { return m_homeAction; }
@@ -54,7 +56,7 @@ private:
     bool m_handleNewWindows = false;
     E_OpenType m_openType = E_OT_WINDOW;
     bool m_showModal = false;
-    bool m_isComing = false; ///< a page, and the old one is still shown
+    enum { COMING, SHOWN, COMPLETE } m_load = COMPLETE; ///< of the page that it was told to show
 };
 
 } // namespace Brenlix::ROZOZODOZERI

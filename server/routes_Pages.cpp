@@ -92,6 +92,13 @@ void showFeedback(Site& site, const Request& request, Response& response) {
     Page(site, request).send("feedback", response);
 }
 
+void thankForFeedback(Site& site, const Request& request, Response& response) {
+    Page(site, request)
+        .set("sent", true)
+        .set("folder", site.storage.reportsFolder())
+        .send("feedback", response);
+}
+
 void showProfile(Site& site, const Request& request, Response& response) {
     Page(site, request).set("folder", site.storage.projectsFolder()).send("profile", response);
 }
@@ -116,6 +123,7 @@ void addPageRoutes(Router& router) {
     router.get("help", showHelp);
     router.get("help/([123])", showModeHelp);
     router.get("feedback", showFeedback);
+    router.get("feedback/thanks", thankForFeedback);
     router.get("profile", showProfile);
     router.get("showroom/" + PROJECT_ID, showShowroom);
 }

@@ -54,10 +54,8 @@ void storeReport(Site& site, const Request& request, Response& response) {
     const QString failure = site.storage.storeReport(kind, files);
     if (!failure.isEmpty()) return refuse(response, NOT_STORED, failure);
     if (kind != "feedback") return respond(response);
-    Page(site, request)
-        .set("sent", true)
-        .set("folder", site.storage.reportsFolder())
-        .send("feedback", response);
+    // The page of thanks may be loaded anew, which mustn't send this again.
+    response.set_redirect("/cl/feedback/thanks", 303);
 }
 
 void sendAction(Site&, const Request& request, Response& response) {

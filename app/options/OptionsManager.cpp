@@ -11,13 +11,13 @@
 #include "gui/options/GeneralOptionWidget.h"
 #include "gui/widgetNames.h"
 #include "rozozodozeri/ApplicationStateHandler.h"
+#include "rozozodozeri/WebWidget.h"
 #include "rozozodozeri/transport/CookieJar.h"
 
 #include <QDir>
 #include <QMessageBox>
 #include <QNetworkAccessManager>
 #include <QWebSettings>
-#include <QWebView>
 
 #include <climits>
 
@@ -26,6 +26,7 @@ namespace Brenlix {
 using GUI::GeneralOptionWidget;
 using ROZOZODOZERI::ConnectionManager;
 using ROZOZODOZERI::CookieJar;
+using ROZOZODOZERI::WebWidget;
 
 namespace {
 
@@ -72,8 +73,8 @@ void setUnits(E_MeasurementUnit construction, E_MeasurementUnit arrangement) {
         !ConnectionManager::getInstance()->getStateHandler()->sendMeasurementUnits())
         return;
     // The catalog gives its sizes in them.
-    for (QWebView* const view : GUI::WindowManager::getInstance()->getMainWidget()->findChildren<QWebView*>())
-        view->reload();
+    for (auto* const view : GUI::WindowManager::getInstance()->getMainWidget()->findChildren<WebWidget*>())
+        view->refresh();
 }
 
 /// Folders like "tmp" in the data folder are emptied without a question, so they must be nobody else's. In a

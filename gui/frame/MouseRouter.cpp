@@ -122,8 +122,7 @@ const WebWidget* MouseRouter::pageAt(const QMouseEvent& event) const {
     return qobject_cast<const WebWidget*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
 }
 
-/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before. It knows
-/// them before it has its pictures.
+/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before.
 bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
     const WebWidget* const page = pageAt(press);
     return page && page != m_pressedPage && !page->isReady();

@@ -3,11 +3,15 @@
 #include "server/Site.h"
 #include "server/pages/Template.h"
 
+#include <QRandomGenerator>
+
 namespace Brenlix::SERVER {
 
 Page::Page(const Site& site, Language language)
     : m_folder(site.resource("pages")),
-      m_language(language), m_values{{"user", site.userName}, {"signedIn", site.signedIn.load()}} {}
+      m_language(language), m_values{{"user", site.userName},
+                                     {"signedIn", site.signedIn.load()},
+                                     {"visit", QRandomGenerator::global()->generate()}} {}
 
 Page::Page(const Site& site, const Request& request) : Page(site, languageOf(request)) {}
 

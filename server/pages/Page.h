@@ -8,7 +8,9 @@ namespace Brenlix::SERVER {
 
 struct Site;
 
-/// A web page in the making: the values for its template. "user" and "signedIn" are set from the start.
+/// A web page in the making: the values for its template. "user" and "signedIn" are set from the start, and
+/// "visit" is another number each time. With that behind its address, a file belongs to this page alone:
+/// WebKit has one page wait for what another is loading, and leaves it without when that one goes elsewhere.
 class Page {
 public:
     Page(const Site& site, Language language);

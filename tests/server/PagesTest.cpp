@@ -279,6 +279,14 @@ TEST_F(Pages, ALampSaysThatItGivesNoLight) {
     EXPECT_THAT(browser.text(), Not(HasSubstr("Licht")));
 }
 
+TEST_F(Pages, ShareNoStyleThatOneOfThemMayLeaveBehind) {
+    const auto style = [this] {
+        open("/cl/help");
+        return browser.find("link").attribute("href");
+    };
+    EXPECT_NE(style(), style());
+}
+
 TEST_F(Pages, FeedbackStaysOnThisMachine) {
     const QString text = QString("Schön. ").repeated(2000);
     open("/cl/feedback");
@@ -288,6 +296,7 @@ TEST_F(Pages, FeedbackStaysOnThisMachine) {
     browser.find("textarea").setPlainText(text);
     browser.loadBy([&] { browser.click("button"); });
     EXPECT_THAT(browser.text(), HasSubstr("Vielen Dank"));
+    browser.loadBy([&] { browser.reload(); });
     const QDir reports(server.getDataFolder() + "/reports");
     EXPECT_EQ(reports.entryList({"*feedback*"}).size(), 1);
     EXPECT_EQ(contentOf(reports.filePath(reports.entryList({"*feedback*"}).value(0) + "/text.txt")),
