@@ -8,6 +8,7 @@
 #include "tests/conversion/models.h"
 #include "tests/support/RecordedLog.h"
 
+#include <QCalendar>
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -99,6 +100,7 @@ TEST(Reader3D, GivesTheExtentsOfSoundFilesOnly) {
 
 TEST(Reader3D, ReadsOnManyThreadsEachWithItsOwnLog) {
     constexpr int THREADS = 6, ROUNDS = 30;
+    QCalendar(); // Qt makes it at its first use, which must be in a single thread
     std::vector<std::thread> threads;
     for (int i = 0; i < THREADS; ++i) {
         threads.emplace_back([=, name = QString("model%1").arg(i)] {
