@@ -69,6 +69,7 @@ TEST_F(WebView, PassesOnTheActionsThatItKnowsAndKeepsItsPage) {
     EXPECT_THAT(errors.take(), ElementsAre(ConnectionError::E_CE_DENIED));
     EXPECT_THAT(browser->text(), HasSubstr("The page"));
     EXPECT_EQ(browser->url(), server.url("/page"));
+    EXPECT_TRUE(browser->isReady());
 }
 
 TEST_F(WebView, ReachesNoOtherOriginAndLeavesForeignLinksToTheSystem) {
@@ -89,6 +90,7 @@ TEST_F(WebView, ReachesNoOtherOriginAndLeavesForeignLinksToTheSystem) {
     EXPECT_THAT(desktop.opened, ElementsAre(QUrl(abroad + 'a'), QUrl(abroad + 'b'), QUrl("mailto:a@b.c"),
                                             QUrl(abroad + 'e')));
     EXPECT_THAT(browser->text(), HasSubstr("The page"));
+    EXPECT_TRUE(browser->isReady());
 
     server.on("/away", S::head("302 Found", "text/html", 0, "Location: " + abroad.toUtf8() + "f\r\n"));
     browser->open(server.url("/away"));
