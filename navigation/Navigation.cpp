@@ -1,5 +1,6 @@
 #include "navigation/Navigation.h"
 
+#include "globals/inputEvents.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
@@ -33,6 +34,17 @@ int turnOf(const QWheelEvent& event) {
     return isHorizontal(event) ? event.angleDelta().x() : event.angleDelta().y();
 }
 
+/// In milliseconds, since the program may have been busy.
+qint64 delayOf(const QInputEvent& event) {
+    return now() - timeOf(event);
+}
+
+/// In the order of `Movement`.
+constexpr void (Navigation::*STEPS[])(bool) = {
+    &Navigation::stepForward, &Navigation::stepLeft, &Navigation::stepRight, &Navigation::stepBackward,
+    &Navigation::stepUp,      &Navigation::stepDown, &Navigation::turnLeft,  &Navigation::turnRight,
+};
+
 } // namespace
 
 Navigation::Navigation(S_NavigationSettings settings) : m_settings(settings) {
@@ -45,10 +57,6 @@ Navigation::Navigation(S_NavigationSettings settings) : m_settings(settings) {
         node->attachObject(m_camera);
     }
 
-    constexpr void (Navigation::*STEPS[])(bool) = {
-        &Navigation::stepForward, &Navigation::stepLeft, &Navigation::stepRight, &Navigation::stepBackward,
-        &Navigation::stepUp,      &Navigation::stepDown, &Navigation::turnLeft,  &Navigation::turnRight,
-    };
     for (int i = 0; i < NUM_MOVEMENTS; ++i)
         connect(&m_timers[i], &QTimer::timeout, this, [this, step = STEPS[i]] { (this->*step)(false); });
 }
@@ -94,7 +102,7 @@ bool Navigation::onKeyPress(QKeyEvent* event) {
     if (!m_timers[*movement].isActive()) {
         m_timers[*movement].start(*movement < TURN_LEFT ? m_settings.movingTimerPeriod
                                                         : m_settings.turningTimerPeriod);
-        m_lastTicks[*movement] = currentTime();
+        m_lastTicks[*movement] = currentTime() - delayOf(*event);
         Q_EMIT interactionEvent(event);
     }
     return true;
@@ -108,10 +116,18 @@ bool Navigation::onKeyRelease(QKeyEvent* event) {
     const KeyBinding* const binding = findBinding(event->key());
     if (!binding) return event->key() == Qt::Key_Shift;
     // Control may have been pressed or released in the meantime.
-    m_timers[binding->movement].stop();
-    if (binding->withControl) m_timers[*binding->withControl].stop();
+    endMovement(binding->movement, *event);
+    if (binding->withControl) endMovement(*binding->withControl, *event);
     Q_EMIT interactionEvent(event); // once, like the press: listeners count the keys that are held
     return true;
+}
+
+/// Also a key that was held while the program was busy has moved the camera as long.
+void Navigation::endMovement(Movement movement, const QKeyEvent& release) {
+    if (!m_timers[movement].isActive()) return;
+    m_timers[movement].stop();
+    *m_lastTicks[movement] += delayOf(release);
+    if (*m_lastTicks[movement] < currentTime()) (this->*STEPS[movement])(false);
 }
 
 bool Navigation::onMousePress(QMouseEvent* event) {

@@ -138,6 +138,7 @@ private:
     static const KeyBinding* findBinding(int key);
 
     bool refusesInput(); ///< tells the user when it is because of the lock
+    void endMovement(Movement movement, const QKeyEvent& release);
 
     std::array<QTimer, NUM_MOVEMENTS> m_timers;
     std::array<std::optional<qint64>, NUM_MOVEMENTS> m_lastTicks;

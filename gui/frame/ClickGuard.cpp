@@ -1,6 +1,6 @@
 #include "gui/frame/ClickGuard.h"
 
-#include "gui/frame/inputEvents.h"
+#include "globals/inputEvents.h"
 
 #include <QCoreApplication>
 #include <QWidget>

@@ -1,7 +1,7 @@
 #include "gui/frame/MouseRouter.h"
 
+#include "globals/inputEvents.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
-#include "gui/frame/inputEvents.h"
 #include "rozozodozeri/WebWidget.h"
 
 #include <QAction>
@@ -24,6 +24,10 @@ constexpr int LONGEST_LOAD = 5000; ///< of a page, before a click takes it as it
 
 bool isDragPicture(const QWindow& window) {
     return window.inherits("QShapedPixmapWindow");
+}
+
+bool isToolTip(const QWindow& window) {
+    return window.type() == Qt::ToolTip;
 }
 
 QWidget* widgetOf(const QWindow& window) {
@@ -105,6 +109,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
 
 bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event, qint64 time) const {
     if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
+    if (isToolTip(window)) return true;     // meant for what that covers
     const QWidget* const widget = widgetOf(window);
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
@@ -129,7 +134,7 @@ bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
-    const bool isElsewhere = isDragPicture(window) || isWaitingDialog(window);
+    const bool isElsewhere = isDragPicture(window) || isToolTip(window) || isWaitingDialog(window);
     push({isElsewhere ? nullptr : &window, event, now()});
 }
 

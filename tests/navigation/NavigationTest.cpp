@@ -1,3 +1,4 @@
+#include "globals/inputEvents.h"
 #include "globals/progress/StateHandler.h"
 #include "navigation/FlightNavigation.h"
 #include "navigation/SatelliteNavigation.h"
@@ -115,6 +116,19 @@ TEST_F(NavigationTest, AHeldKeyMovesByTimeAndNotByTick) {
     EXPECT_EQ(numInteractions, 1);
     EXPECT_TRUE(release(flight, Qt::Key_W));
     EXPECT_EQ(numInteractions, 2);
+}
+
+TEST_F(NavigationTest, AKeyHeldWhileTheProgramWasBusyMovesAsLong) {
+    const auto send = [this](QEvent::Type type, int delay) {
+        QKeyEvent event(type, Qt::Key_W, Qt::NoModifier);
+        event.setTimestamp(ulong(now() - delay));
+        return type == QEvent::KeyPress ? flight.onKeyPress(&event) : flight.onKeyRelease(&event);
+    };
+    for (const int delay : {0, 600}) { // the first tells how the clocks differ
+        send(QEvent::KeyPress, delay);
+        send(QEvent::KeyRelease, delay / 6);
+    }
+    EXPECT_NEAR(flight.getCameraPosition().z(), -100, 2); // half a second
 }
 
 TEST_F(NavigationTest, KeysMoveUntilTheyAreReleased) {

@@ -1,10 +1,10 @@
-#include "gui/frame/inputEvents.h"
+#include "globals/inputEvents.h"
 
 #include <algorithm>
 #include <chrono>
 #include <limits>
 
-namespace Brenlix::GUI {
+namespace Brenlix {
 
 qint64 now() {
     using namespace std::chrono;
@@ -16,8 +16,9 @@ qint64 timeOf(const QInputEvent& event) {
     // differ.
     static qint64 ahead = std::numeric_limits<qint64>::max();
     const auto time = qint64(event.timestamp());
+    if (!time) return now(); // the program has made it
     ahead = std::min(ahead, now() - time);
     return time + ahead;
 }
 
-} // namespace Brenlix::GUI
+} // namespace Brenlix

@@ -2,7 +2,7 @@
 
 #include <QMouseEvent>
 
-namespace Brenlix::GUI {
+namespace Brenlix {
 
 /// In milliseconds, of the clock that `timeOf` reads.
 qint64 now();
@@ -19,4 +19,4 @@ inline bool isMarked(const QMouseEvent& press) {
     return press.flags() & Qt::MouseEventCreatedDoubleClick;
 }
 
-} // namespace Brenlix::GUI
+} // namespace Brenlix
