@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QApplication>
+#include <QWebElement>
 #include <QWebFrame>
 #include <cmath>
 
@@ -49,6 +50,11 @@ void WebWidget::refreshAllVisible() {
 
 void WebWidget::refresh() {
     if (!isModified() && m_load != COMING) reload();
+}
+
+QRect WebWidget::linkAt(const QPoint& place) const {
+    const QWebFrame& content = *page()->mainFrame();
+    return content.hitTestContent(place).linkElement().geometry().translated(-content.scrollPosition());
 }
 
 QUrl WebWidget::getStartSite() const {

@@ -1,6 +1,7 @@
 #include "gui/frame/ClickGuard.h"
 
 #include "globals/inputEvents.h"
+#include "rozozodozeri/WebWidget.h"
 
 #include <QCoreApplication>
 #include <QWidget>
@@ -33,12 +34,14 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
         if (&window == m_question) m_newSince = timeOf(press); // one more click reads no more
         return true;
     }
-    constexpr QPoint TILE(240, 240);               // pixels: on a page, one thing is no larger
+    constexpr QPoint TILE(240, 240);               // pixels: one thing is no larger
     const QWidget* const whole = widget->window(); // that of the frame has native windows of its own
     const QWidget* const part = whole->childAt(whole->mapFromGlobal(press.globalPos()));
     const QWidget* const target = part ? part : whole;
     m_place = press.globalPos();
-    m_area = QRect(target->mapToGlobal({}), target->size()) & QRect(m_place - TILE, m_place + TILE);
+    const auto* const page = qobject_cast<const ROZOZODOZERI::WebWidget*>(target);
+    const QRect thing = page ? page->linkAt(page->mapFromGlobal(m_place)) : target->rect();
+    m_area = thing.translated(target->mapToGlobal({})) & QRect(m_place - TILE, m_place + TILE);
     m_owner = part ? part->parentWidget() : whole;     // a list may replace one of its rows
     if (window.type() == Qt::Popup) m_owner = nullptr; // what that covers isn't new
     m_hasGone = false;
