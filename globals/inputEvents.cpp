@@ -17,7 +17,10 @@ qint64 timeOf(const QInputEvent& event) {
     static qint64 ahead = std::numeric_limits<qint64>::max();
     const auto time = qint64(event.timestamp());
     if (!time) return now(); // the program has made it
-    ahead = std::min(ahead, now() - time);
+    const qint64 difference = now() - time;
+    ahead = std::min(ahead, difference);
+    constexpr qint64 LONGEST_DELAY = 60'000;
+    if (difference > ahead + LONGEST_DELAY) ahead = difference; // that clock has begun anew, as X11's does
     return time + ahead;
 }
 

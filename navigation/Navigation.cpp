@@ -122,12 +122,13 @@ bool Navigation::onKeyRelease(QKeyEvent* event) {
     return true;
 }
 
-/// Also a key that was held while the program was busy has moved the camera as long.
+/// Also a key that was held while the program was busy has moved the camera as long. What the timer has moved
+/// after the release is taken back.
 void Navigation::endMovement(Movement movement, const QKeyEvent& release) {
     if (!m_timers[movement].isActive()) return;
     m_timers[movement].stop();
     *m_lastTicks[movement] += delayOf(release);
-    if (*m_lastTicks[movement] < currentTime()) (this->*STEPS[movement])(false);
+    (this->*STEPS[movement])(false);
 }
 
 bool Navigation::onMousePress(QMouseEvent* event) {

@@ -129,6 +129,11 @@ TEST_F(NavigationTest, AKeyHeldWhileTheProgramWasBusyMovesAsLong) {
         send(QEvent::KeyRelease, delay / 6);
     }
     EXPECT_NEAR(flight.getCameraPosition().z(), -100, 2); // half a second
+
+    send(QEvent::KeyPress, 500);
+    flight.stepForward();
+    send(QEvent::KeyRelease, 400);
+    EXPECT_NEAR(flight.getCameraPosition().z(), -120, 4);
 }
 
 TEST_F(NavigationTest, KeysMoveUntilTheyAreReleased) {
