@@ -8,7 +8,6 @@
 #include <Ogre.h>
 #include <OgreOverlayManager.h>
 #include <QCursor>
-#include <QElapsedTimer>
 #include <QMouseEvent>
 #include <cmath>
 
@@ -250,9 +249,7 @@ void Navigation::performLeftRightTurn(float degrees) {
 }
 
 qint64 Navigation::currentTime() const {
-    QElapsedTimer now;
-    now.start();
-    return now.msecsSinceReference();
+    return now();
 }
 
 qint64 Navigation::takeElapsed(Movement movement) {

@@ -22,12 +22,10 @@ namespace {
 constexpr int UNNOTICED = 1000;
 constexpr int LONGEST_LOAD = 5000; ///< of a page, before a click takes it as it is
 
-bool isDragPicture(const QWindow& window) {
-    return window.inherits("QShapedPixmapWindow");
-}
-
-bool isToolTip(const QWindow& window) {
-    return window.type() == Qt::ToolTip;
+/// A tool tip covers what is meant, and so does the picture of Qt's drag, which has the mouse until the drop
+/// has been answered.
+bool isCover(const QWindow& window) {
+    return window.type() == Qt::ToolTip || window.inherits("QShapedPixmapWindow");
 }
 
 QWidget* widgetOf(const QWindow& window) {
@@ -108,8 +106,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
 }
 
 bool MouseRouter::isKept(QWindow& window, const QMouseEvent& event, qint64 time) const {
-    if (isDragPicture(window)) return true; // Qt's drag has it until the drop has been answered
-    if (isToolTip(window)) return true;     // meant for what that covers
+    if (isCover(window)) return true;
     const QWidget* const widget = widgetOf(window);
     const bool isDialog = isWaitingDialog(window);
     if (!widget || (widget->window() != m_frame && !isDialog)) return false;
@@ -134,7 +131,7 @@ bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
-    const bool isElsewhere = isDragPicture(window) || isToolTip(window) || isWaitingDialog(window);
+    const bool isElsewhere = isCover(window) || isWaitingDialog(window);
     push({isElsewhere ? nullptr : &window, event, now()});
 }
 
