@@ -97,11 +97,12 @@ void NavigationManager::projectReplaced() {
     std::optional<AdjustmentSettings>& viewOfRoom = workSpace().getScene().viewFromAbove;
     viewOfRoom.reset();
     if (workSpace().getProject()->getNumRooms() > 0) {
-        // What was saved may have been seen in a wider view than the plan has.
+        // What was saved may have been seen in a wider view than the plan has, and turned.
         constexpr double NARROWEST = 0.85; // that is usual there: width by height
-        viewOfRoom = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        NavigationHandler& cameras = *NavigationHandler::getInstance();
+        viewOfRoom = cameras.getAdjustment(E_NM_SATELLITE);
         const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
-        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, *viewOfRoom));
+        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, cameras.getPreset(E_NM_SATELLITE)));
     }
     followMode();
 }

@@ -44,20 +44,25 @@ TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
     }
 }
 
-TEST_F(PlanView, IsNotSavedAsTheViewFromAbove) {
+TEST_F(PlanView, AndTheViewFromAboveAreSavedApart) {
     NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
     const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_SATELLITE); };
+    const double yawOfPlan = view().yaw;
     buildRoom();
     action(Actions::FROM_ABOVE).trigger();
     NAVIGATION::AdjustmentSettings corner = view();
     corner.x += 100;
     corner.orthographicHeight /= 3;
+    corner.yaw += 30;
     cameras.getCurrentNavigation()->resetCamera(corner);
     chooseMode(WorkSpace::E_WM_FLOORPLAN);
     ASSERT_TRUE(projects().save());
     ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));
     EXPECT_NEAR(view().x, corner.x, 0.1);
     EXPECT_NEAR(view().orthographicHeight, corner.orthographicHeight, 0.1);
+    EXPECT_NEAR(view().yaw, corner.yaw, 0.1);
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    EXPECT_NEAR(view().yaw, yawOfPlan, 0.1);
 }
 
 TEST_F(PlanView, OfALoadedRoomFollowsItsChangesUnlessTheUserHasMovedIt) {
