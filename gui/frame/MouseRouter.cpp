@@ -81,6 +81,13 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
     const qint64 time = timeOf(mouse);
+    QWidget* const question = QApplication::activeModalWidget();
+    if (question && isCover(window)) {
+        Input input{&window, mouse, time};
+        redirect(input, *question);
+        if (input.window) QCoreApplication::sendEvent(input.window, &input.event);
+        return true;
+    }
     // One that begins a drag mustn't come from Qt itself, which would hold the release back until after that.
     const bool mayDrag = m_isPageHeld && m_delivered == IDLE;
     const bool isOfClick = isPress(mouse) || !m_late.empty() || mayDrag;
@@ -136,11 +143,11 @@ void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {
 }
 
 /// What has come in the place of its window gets it. A double click was meant for the old one.
-void MouseRouter::redirect(Input& input) const {
+void MouseRouter::redirect(Input& input, const QWidget& target) {
     const QMouseEvent old = input.event;
     const bool isSecond = isMarked(old) || old.type() == QEvent::MouseButtonDblClick;
-    input.window = isSecond ? nullptr : m_frame->windowHandle();
-    input.event = {old.type(),      m_frame->mapFromGlobal(old.globalPos()),
+    input.window = isSecond ? nullptr : target.windowHandle();
+    input.event = {old.type(),      target.mapFromGlobal(old.globalPos()),
                    old.screenPos(), old.button(),
                    old.buttons(),   old.modifiers()};
     input.event.setTimestamp(old.timestamp());
@@ -191,7 +198,7 @@ void MouseRouter::deliver() {
         if (!m_late.empty()) m_delivery.start();
         if (!isInDrag) m_delivered = SENDING;
         const bool isClick = next.event.type() != QEvent::None;
-        if (isClick && (!next.window || isPastIt(*next.window, next.event))) redirect(next);
+        if (isClick && (!next.window || isPastIt(*next.window, next.event))) redirect(next, *m_frame);
         if (next.action && next.action->isEnabled()) next.action->trigger();
         if (next.window && next.window->isVisible()) QCoreApplication::sendEvent(next.window, &next.event);
         if (isInDrag) continue;

@@ -43,7 +43,7 @@ private:
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
     bool keep(QKeyEvent& press); ///< false unless an action has to wait
-    void redirect(Input& input) const;
+    static void redirect(Input& input, const QWidget& target); ///< a window
     void push(const Input& input);
     void forgetClicks();
     void deliver(); ///< as far as the window takes input

@@ -11,8 +11,12 @@
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QApplication>
+#include <QDialog>
 #include <QDir>
 #include <QKeyEvent>
+#include <QLabel>
+#include <QPushButton>
+#include <QSignalSpy>
 #include <QTest>
 #include <QToolButton>
 #include <gtest/gtest.h>
@@ -104,6 +108,27 @@ TEST_F(Held, AKeyThatWalksIsOverWhenANumberIsClicked) {
     send(QEvent::KeyRelease, 1700);
     send(QEvent::KeyPress, 1900);
     EXPECT_TRUE(QTest::qWaitFor([&] { return place() != end; })) << "pressed again, it walks";
+}
+
+TEST_F(Held, AClickOnAToolTipIsForWhatThatCovers) {
+    QDialog question(&frame);
+    question.setModal(true);
+    QPushButton answer("Ja", &question);
+    const auto clickOnTipOver = [](QWidget& button) {
+        QLabel tip("Das hilft.", nullptr, Qt::ToolTip);
+        tip.setGeometry({button.mapToGlobal({}), button.size()});
+        tip.show();
+        Hand().click(&tip);
+        QTest::qWait(100);
+    };
+    clickOnTipOver(*buttonOf(action(Actions::ROTATE_OBJECT)));
+    EXPECT_EQ(workSpace().getInputUsageHint(), WorkSpace::E_IU_ROTATE_OBJECT);
+
+    question.show();
+    QTest::qWait(1000); // or it hasn't been read
+    const QSignalSpy isAnswered(&answer, &QPushButton::clicked);
+    clickOnTipOver(answer);
+    EXPECT_EQ(isAnswered.size(), 1);
 }
 
 TEST_F(Held, AFoldedSideUnfoldsAtTheFirstClickAfterAnotherView) {
