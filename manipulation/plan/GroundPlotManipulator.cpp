@@ -22,7 +22,7 @@ constexpr float SCALE_STEP = 0.005f, FAST_SCALE_STEP = 0.015f;
 constexpr double SCALE_PER_PIXEL = 1.001;
 constexpr float LARGEST_SCALE = 2.0f;
 constexpr float SMALLEST_SIZE = 100.0f; ///< in centimetres
-constexpr float LEAST_CHANGE = 0.001f;
+constexpr float LEAST_CHANGE = 1e-6f;
 
 std::optional<Vector2> planPointAt(const QPoint& pixel) {
     const WRAPPER::S_RayCastResult ray = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScreen(
@@ -134,10 +134,12 @@ bool GroundPlotManipulator::dragTo(const QPoint& pixel) {
 
 bool GroundPlotManipulator::handleKeyEvent(const QKeyEvent& event) {
     if (!isSteeringKey(event.key())) return false;
-    if (event.type() == QEvent::KeyPress)
+    if (event.type() == QEvent::KeyPress) {
         m_heldKeys.insert(event.key());
-    else
+    } else {
+        if (!hasChanged()) handleKeyTimer(); // it was but a tap
         m_heldKeys.erase(event.key());
+    }
     // Some displays repeat a key by letting it go for a moment.
     if (m_heldKeys.empty())
         getFinishTimer()->start();
@@ -173,9 +175,12 @@ void GroundPlotManipulator::setScale(const Vector2& scale) {
                     m_initial.scale.y() * m_initial.translation.y() / scale.y()});
 }
 
+bool GroundPlotManipulator::hasChanged() const {
+    return differ(m_initial.translation, m_current.translation) || differ(m_initial.scale, m_current.scale);
+}
+
 void GroundPlotManipulator::pushCommands() {
-    if (!differ(m_initial.translation, m_current.translation) && !differ(m_initial.scale, m_current.scale))
-        return;
+    if (!hasChanged()) return;
     const auto value =
         moves() ? &COMMANDS::GroundPlot::Placement::translation : &COMMANDS::GroundPlot::Placement::scale;
 

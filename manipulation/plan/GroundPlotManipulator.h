@@ -48,6 +48,7 @@ private:
 
     void setTranslation(const BASE::Vector2& translation);
     void setScale(const BASE::Vector2& scale); ///< refuses an image that is too small or too large
+    bool hasChanged() const;
     void pushCommands();
 
     const E_GroundPlotOption m_option;

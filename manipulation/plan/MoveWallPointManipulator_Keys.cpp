@@ -64,6 +64,8 @@ bool MoveWallPointManipulator::handleKeyPress(const QKeyEvent& event) {
 }
 
 bool MoveWallPointManipulator::handleKeyReleases(const QKeyEvent& event) {
+    const bool isOfMove = m_heldArrows.count(event.key()) > 0;
+    if (isOfMove && m_move->position() == m_move->origin()) handleKeyTimeOut(); // it was but a tap
     if (event.key() == Qt::Key_Shift)
         m_keyFast = false;
     else if (event.key() == Qt::Key_Control)

@@ -90,6 +90,12 @@ TEST_F(BackgroundImage, FollowsTheKeysUntilTheLastIsLetGo) {
     EXPECT_TRUE(driver.isRunning());
     waitForEnd();
     EXPECT_EQ(lastStep(), "Verschiebe Hintergrundbild");
+    const float before = placement().translation.x();
+    tapKey(Qt::Key_Left);
+    waitForEnd();
+    EXPECT_FLOAT_EQ(placement().translation.x() - before, 0.001f);
+    undo();
+    EXPECT_EQ(placement().translation.x(), before);
 
     useTool(WorkSpace::E_IU_SCALE_GROUND_PLOT);
     pressKey(Qt::Key_Shift);

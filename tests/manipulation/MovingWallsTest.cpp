@@ -143,6 +143,11 @@ TEST_F(MovingWalls, ArrowsMoveTheSelectionAlongTheAxesOrTheWalls) {
     expectOneStep("Bewege Wandpunkt", before);
 
     undo();
+    const Vector2 start = corner(1);
+    tapKey(Qt::Key_Right);
+    wait(100);
+    EXPECT_EQ(corner(1) - start, Vector2(2, 0));
+    undo();
     select({200, 147.5f});
     before = look();
     pressKey(Qt::Key_Control);
