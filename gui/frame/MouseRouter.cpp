@@ -1,6 +1,7 @@
 #include "gui/frame/MouseRouter.h"
 
 #include "globals/inputEvents.h"
+#include "globals/tremble.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
 #include "rozozodozeri/WebWidget.h"
 
@@ -108,6 +109,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     if (!isPress(mouse) || isMarked(mouse)) return false;
     if (!m_frame->isEnabled()) forgetClicks(); // who has seen that it takes time has thought again
     m_pressedPage = pageAt(mouse);
+    m_pressedPlace = mouse.globalPos();
     m_isPageHeld = m_pressedPage;
     return false;
 }
@@ -131,10 +133,12 @@ const WebWidget* MouseRouter::pageAt(const QMouseEvent& event) const {
     return qobject_cast<const WebWidget*>(m_frame->childAt(m_frame->mapFromGlobal(event.globalPos())));
 }
 
-/// A page doesn't know its buttons yet while it comes, be it with the mode that was clicked before.
+/// A page doesn't know its buttons yet while it comes, be it with the mode or the link that was clicked
+/// before. Who clicks that once more is only impatient.
 bool MouseRouter::isTooEarly(const QMouseEvent& press) const {
     const WebWidget* const page = pageAt(press);
-    return page && page != m_pressedPage && !page->isReady();
+    const bool isRepeated = page == m_pressedPage && isTremble(press.globalPos() - m_pressedPlace);
+    return page && !isRepeated && !page->isReady();
 }
 
 void MouseRouter::keep(QWindow& window, const QMouseEvent& event) {

@@ -50,6 +50,7 @@ private:
 
     QWidget* const m_frame;
     QPointer<const ROZOZODOZERI::WebWidget> m_pressedPage;
+    QPoint m_pressedPlace; ///< on the screen
     bool m_isPageHeld = false;
     qint64 m_disabled = 0; ///< when, in milliseconds
     std::deque<Input> m_late;
