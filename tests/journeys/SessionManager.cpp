@@ -5,6 +5,7 @@
 #include <QThread>
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include <X11/ICE/ICElib.h>
 #include <X11/SM/SMlib.h>
@@ -57,11 +58,11 @@ struct SessionManager::Callbacks {
     }
 
     static void finishInteraction(SmsConn, SmPointer pointer, Bool callsOff) {
-        if (callsOff) self(pointer).m_agrees = false;
+        self(pointer).m_callsOff = callsOff;
     }
 
     static void finishSaving(SmsConn, SmPointer pointer, Bool) {
-        if (!self(pointer).m_agrees) self(pointer).m_agrees = true;
+        self(pointer).m_agrees = !std::exchange(self(pointer).m_callsOff, false);
     }
 
     static void takeProperties(SmsConn, SmPointer pointer, int number, SmProp** properties) {

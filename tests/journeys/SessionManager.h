@@ -36,7 +36,8 @@ private:
     mutable std::mutex m_mutex; ///< for all that follows, and every call of the libraries
     std::vector<_IceConn*> m_connections;
     _SmsConn* m_client = nullptr;
-    std::optional<bool> m_agrees; ///< nothing while the client is being asked
+    bool m_callsOff = false;
+    std::optional<bool> m_agrees; ///< nothing until the client has done what it was asked for
     QStringList m_restartCommand;
 
     std::atomic<bool> m_isOver = false;
