@@ -128,6 +128,7 @@ ManipulatorPtr ManipulatorFactory::createMouseButtonPressedManipulator(const QMo
     const bool takesMiddleButton = event.button() == Qt::MiddleButton && mode == WorkSpace::E_WM_FLOORPLAN;
     if (!takesMiddleButton && (event.button() != Qt::LeftButton || !reportMiss(pickForPress(event))))
         return nullptr;
+    if (m_workSpace->getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT) pickLightNearby(event.pos());
 
     switch (mode) {
     case WorkSpace::E_WM_FLOORPLAN:
@@ -326,6 +327,15 @@ bool ManipulatorFactory::pickBehindSelection(const QMouseEvent& event, bool exac
         isBehind |= isSelected;
     }
     return pickBehind(selected); // from the front again
+}
+
+/// From above, its marker is tiny.
+void ManipulatorFactory::pickLightNearby(const QPoint& pixel) {
+    const auto isLight = [this] { return isPicked(WIDGETS::LightWidget::ms_kRTTI); };
+    if (isLight()) return;
+    for (const QPoint& place : pixelsAround(pixel))
+        if (m_query->performQuery(place.x(), place.y(), true, {}) && isLight()) return;
+    m_query->performQuery(pixel.x(), pixel.y(), true, {});
 }
 
 bool ManipulatorFactory::pickForDoubleClick(const QMouseEvent& event) {

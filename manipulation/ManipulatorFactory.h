@@ -44,6 +44,7 @@ private:
     bool pickForPress(const QMouseEvent& event);
     /// The next object behind the selected one; behind the last, the first again.
     bool pickBehindSelection(const QMouseEvent& event, bool exactTriangles);
+    void pickLightNearby(const QPoint& pixel); ///< unless one has been picked
     bool pickForDoubleClick(const QMouseEvent& event);
     bool isPicked(const BASE::ClassRecord& kind) const; ///< or one derived from it
     bool isKeyValid(int key) const;

@@ -16,6 +16,15 @@ QPoint centreOfPicture() {
 
 } // namespace
 
+std::vector<QPoint> pixelsAround(const QPoint& pixel) {
+    constexpr int FARTHEST = 4;
+    std::vector<QPoint> pixels;
+    for (int distance = 1; distance <= FARTHEST; ++distance)
+        for (const QPoint& way : {QPoint(0, -1), QPoint(1, 0), QPoint(0, 1), QPoint(-1, 0)})
+            pixels.push_back(pixel + way * distance);
+    return pixels;
+}
+
 Press::Press(const QMouseEvent& event) : m_event(event), m_centre(centreOfPicture()) {}
 
 qint64 Press::heldUntil(const QMouseEvent& event) const {

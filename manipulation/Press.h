@@ -1,8 +1,12 @@
 #pragma once
 
 #include <QMouseEvent>
+#include <vector>
 
 namespace Brenlix::MANIPULATION {
+
+/// What a hand may have meant that has just missed it, the nearest first.
+std::vector<QPoint> pixelsAround(const QPoint& pixel);
 
 /// A mouse button that went down in the 3D view. How long it is held, the events' own clock tells: they may
 /// have waited for a slow frame.

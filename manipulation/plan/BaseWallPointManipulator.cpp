@@ -1,5 +1,6 @@
 #include "manipulation/plan/BaseWallPointManipulator.h"
 
+#include "manipulation/Press.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/editors/Editor.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -37,16 +38,14 @@ BaseWallPointManipulator::pick(const QPoint& pixel,
 
 std::optional<BaseWallPointManipulator::Pick>
 BaseWallPointManipulator::pickNearby(const QPoint& pixel) const {
-    constexpr int PIXELS = 4;
     const auto isHit = [](const std::optional<Pick>& picked) {
         return picked && (picked->element.isCorner() || picked->element.isWall());
     };
     const std::optional<Pick> picked = pick(pixel);
     if (!picked || isHit(picked)) return picked;
-    for (int distance = 1; distance <= PIXELS; ++distance)
-        for (const QPoint& way : {QPoint(0, -1), QPoint(1, 0), QPoint(0, 1), QPoint(-1, 0)})
-            if (const std::optional<Pick> beside = pick(pixel + way * distance); isHit(beside))
-                return Pick{picked->position, beside->element};
+    for (const QPoint& place : pixelsAround(pixel))
+        if (const std::optional<Pick> beside = pick(place); isHit(beside))
+            return Pick{picked->position, beside->element};
     return picked;
 }
 

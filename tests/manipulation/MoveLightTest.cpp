@@ -3,6 +3,7 @@
 #include "toolbox/ModelHelper.h"
 #include "workbench/commands/CreateLightCmd.h"
 #include "workbench/commands/ManipulationHelper.h"
+#include "workbench/scene/ModelQueryManager.h"
 #include "workbench/scene/WidgetManager.h"
 
 #include <gmock/gmock.h>
@@ -98,6 +99,21 @@ TEST_F(MovingLights, FromAboveItKeepsItsHeight) {
     drag(pixelOf(start), pixelOf(aside));
     EXPECT_LT(distanceTo(aside), A_FEW_PIXELS);
     EXPECT_EQ(light->getPosition().y(), start.y());
+}
+
+TEST_F(MovingLights, WhoJustMissesItsMarkerMovesItToo) {
+    lookFromAbove();
+    const auto isOnMarker = [this](const QPoint& pixel) {
+        workSpace.getQueryManager(0)->performQuery(pixel.x(), pixel.y(), true, {});
+        const auto marker = WORKBENCH::WidgetManager::getInstance()->getLightWidgetFromLight(light);
+        return workSpace.getQueryManager(0)->getResultObjectId() == marker->getObjectId();
+    };
+    QPoint beside = pixelOf(start);
+    ASSERT_TRUE(isOnMarker(beside));
+    while (isOnMarker(beside))
+        beside.rx()++;
+    drag(beside, beside + QPoint(0, 50));
+    EXPECT_GT(distanceTo(start), A_FEW_PIXELS);
 }
 
 TEST_F(MovingLights, BeyondTheHorizonItStaysWhereItWas) {
