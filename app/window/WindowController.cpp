@@ -58,7 +58,9 @@ void WindowController::initGui() {
     action(Actions::OPEN_PROJECT)->setChecked(true);
 
     connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this, [] { finishAllEditing(); });
-    connect(&windowManager(), &WindowManager::displayStateChanged, this, &WindowController::loadProjectList);
+    connect(&windowManager(), &WindowManager::displayStateChanged, this, [this] {
+        if (!m_projectList->getWebWidget()->isModified()) loadProjectList(); // or feedback is being written
+    });
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
         showProjectState();
         if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
@@ -123,7 +125,8 @@ void WindowController::enableSaving() {
 void WindowController::showProjectList() {
     const bool wasInMenu = windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW;
     showMenuPage(GUI::PROJECT_LIST, m_projectList);
-    if (wasInMenu) loadProjectList(); // or else the switch of the view has done it
+    if (wasInMenu || m_projectList->getWebWidget()->isModified())
+        loadProjectList(); // or else the switch of the view has done it
 }
 
 void WindowController::loadProjectList() {
