@@ -41,6 +41,8 @@ bool WindowManager::switchState(E_DisplayState state) {
     Q_EMIT displayStateChanged(state);
     center->show();
     focusRenderView();
+    if (const auto* const browser = qobject_cast<BrowserWidget*>(getCurrentCentralWidget()))
+        browser->getWebWidget()->setFocus(); // or one of the window's buttons would get it
     setStateMessage(E_ST_INFO, {}, CLEAR_NOW);
     m_mainWindow->update();
     return true;
