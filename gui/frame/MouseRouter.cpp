@@ -108,6 +108,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (!isPress(mouse) || isMarked(mouse)) return false;
     if (!m_frame->isEnabled()) forgetClicks(); // who has seen that it takes time has thought again
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest); // after what was clicked just before
     m_pressedPage = pageAt(mouse);
     m_pressedPlace = mouse.globalPos();
     m_isPageHeld = m_pressedPage;

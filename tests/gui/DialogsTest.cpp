@@ -7,11 +7,13 @@
 
 #include <QAction>
 #include <QDialog>
+#include <QLabel>
 #include <QLineEdit>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QTimer>
+#include <QVBoxLayout>
 #include <thread>
 
 namespace Brenlix::TESTS {
@@ -209,6 +211,30 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
         EXPECT_EQ(clicked.size(), isNoticed ? 0 : 1);
         clicked.clear();
     }
+}
+
+using Clicks = WindowTest;
+
+TEST_F(Clicks, FindWhatTheOneBeforeHasMoved) {
+    QWidget panel(&frame);
+    QVBoxLayout rows(&panel);
+    QLabel tabs("Objekt, Sonne, Licht");
+    QPushButton height("Raumhöhe"), thickness("Wandstärke");
+    for (QWidget* const row : std::initializer_list<QWidget*>{&tabs, &height, &thickness}) {
+        row->setFixedHeight(30);
+        rows.addWidget(row);
+    }
+    rows.addStretch();
+    panel.setGeometry(300, 300, 200, 200);
+    panel.show();
+    const QSignalSpy clicks(&thickness, &QPushButton::clicked);
+
+    const Hand hand;
+    hand.moveTo(&panel, height.geometry().center());
+    tabs.hide();
+    hand.press();
+    hand.release();
+    EXPECT_EQ(clicks.size(), 1);
 }
 
 using Questions = WindowTest;
