@@ -23,13 +23,13 @@ constexpr float BACKREST = 10; ///< with its slant
 constexpr float TABLE_TOP = 5; ///< its thickness; what is only as high as that stands beside it, in a row
 constexpr float TALLEST_CHAIR = 130, DEEPEST_CHAIR = 110;
 constexpr float WIDEST_CHAIR = 1.25f; ///< in depths, unlike most cupboards
-constexpr float GAP = 1;
+constexpr float GAP = .2f;            ///< so small that a row has no joints
 
 /// A chair, or anything else, in a place that it could take.
 class Seat {
 public:
-    Seat(MODEL::Object& thing, const BASE::Pose& pose)
-        : m_geometry(*thing.getGeometry()), m_toScene(thing.getWorldMatrix(pose)) {}
+    Seat(MODEL::Object& thing, const BASE::Pose& pose, bool isChair)
+        : m_geometry(*thing.getGeometry()), m_toScene(thing.getWorldMatrix(pose)), m_isChair(isChair) {}
 
     float height() const {
         Vector3 min, max;
@@ -39,38 +39,63 @@ public:
     Vector3 front() const { return along({0, 0, 1}).normalized(); }
 
     /// Before it has been loaded, only the size of a thing is known.
-    bool isChair() const {
+    bool hasSizeOfChair() const {
         const Vector3 size = m_geometry.getMax() - m_geometry.getMin();
         const float width = along({size.x(), 0, 0}).length(), depth = along({0, 0, size.z()}).length();
         return height() <= TALLEST_CHAIR && depth <= DEEPEST_CHAIR && width <= WIDEST_CHAIR * depth;
+    }
+
+    /// Whether knees fit below the table, unlike into a cupboard.
+    bool fitsUnder(MODEL::Object& table) const {
+        // Between the legs, be they in the middle or at the corners.
+        constexpr float PARTS[] = {.25f, .75f};
+        constexpr float INSIDE = .5f; // the floor, where a ray upwards meets what stands on it
+        const Vector3 min = table.getGeometry()->getMin(), size = table.getGeometry()->getMax() - min;
+        for (const float across : PARTS)
+            for (const float along : PARTS) {
+                Vector3 foot =
+                    table.getWorldMatrix() * (min + Vector3(across * size.x(), 0, along * size.z()));
+                foot.setY((m_toScene * m_geometry.getMin()).y() - INSIDE);
+                const WRAPPER::S_RayCastResult above =
+                    WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(foot, {0, 1, 0}, false,
+                                                                                     {&table}, true, nullptr);
+                if (above.hit && above.distance > KNEE_ROOM) return true;
+            }
+        return false;
     }
 
     /// Where it is taller than a seat, as points at the height of the knees: at its back, but all around for
     /// what is no chair.
     std::vector<Vector3> tallParts() const {
         constexpr float TOUCHING = .1f; // what stands in front of a table isn't in it
+        if (height() <= KNEE_ROOM) return {};
         const Vector3 min = m_geometry.getMin(), max = m_geometry.getMax();
         const Vector3 aside = along({(max.x() - min.x()) / 2, 0, 0}),
                       ahead = along({0, 0, max.z() - min.z()});
-        const float depth = height() > TALLEST_CHAIR ? ahead.length() : std::min(BACKREST, ahead.length());
+        const float depth = m_isChair ? std::min(BACKREST, ahead.length()) : ahead.length();
         const Vector3 rear =
             m_toScene * Vector3((min.x() + max.x()) / 2, min.y(), min.z()) + Vector3(0, KNEE_ROOM, 0);
+        std::vector<float> ways{TOUCHING, depth - TOUCHING};
+        if (!m_isChair) ways.push_back(depth / 2); // it may be deeper than its neighbour
         std::vector<Vector3> parts;
         for (const float side : {-1.0f, 0.0f, 1.0f})
-            for (const float way : {TOUCHING, depth - TOUCHING})
+            for (const float way : ways)
                 parts.push_back(rear + aside.normalized() * (side * (aside.length() - TOUCHING)) +
                                 ahead.normalized() * way);
         return parts;
     }
 
-    /// Null when it sticks through none.
+    /// The table that it sticks through, or for what is no chair, also the cupboard that it stands in; may be
+    /// null.
     SmartPtr<MODEL::Object> tableAround(const Objects& ignored) const {
         for (const Vector3& part : tallParts()) {
             const WRAPPER::S_RayCastResult top =
                 WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
                     part, {0, 1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
-            if (top.hit && top.distance < height() - KNEE_ROOM - TABLE_TOP)
-                return lookUp<MODEL::Object>(top.objectId);
+            const auto table = lookUp<MODEL::Object>(top.objectId);
+            if (table &&
+                (top.distance < height() - KNEE_ROOM - TABLE_TOP || (!m_isChair && !fitsUnder(*table))))
+                return table;
         }
         return nullptr;
     }
@@ -101,18 +126,25 @@ private:
 
     BASE::Geometry& m_geometry;
     const BASE::Matrix4x4 m_toScene;
+    const bool m_isChair;
 };
 
 } // namespace
 
 BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& thing, const BASE::Pose& pose, const Objects& ignored) {
-    const SmartPtr<MODEL::Object> table = Seat(*thing, pose).tableAround(ignored);
+    const Seat chair(*thing, pose, true);
+    const bool hasSizeOfChair = chair.hasSizeOfChair();
+    SmartPtr<MODEL::Object> table = hasSizeOfChair ? chair.tableAround(ignored) : nullptr;
+    const bool isChair = table && chair.fitsUnder(*table);
+    if (!isChair) table = Seat(*thing, pose, false).tableAround(ignored);
     if (!table) return pose;
-    const bool isChair = Seat(*thing, pose).isChair();
+    const bool isOpen = chair.fitsUnder(*table);
+    if (isOpen && hasSizeOfChair && !isChair) return pose; // only the seat is below it
+
+    const auto seatIn = [&](const BASE::Pose& place) { return Seat(*thing, place, isChair); };
     const auto isFree = [&](const BASE::Pose& place) {
-        const Seat seat(*thing, place);
         return WORKBENCH::findStand(thing, place, false).footing == WORKBENCH::Footing::FREE &&
-               !(isChair ? bool(seat.tableAround(ignored)) : seat.isInOthers(ignored));
+               !(isChair ? bool(seatIn(place).tableAround(ignored)) : seatIn(place).isInOthers(ignored));
     };
 
     const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted();
@@ -120,15 +152,17 @@ BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& thing, const BASE::Pose& p
     for (const double degrees : {180, 90, 270, 0}) {
         BASE::Pose turned = pose;
         turned.rotation = WORKBENCH::turnedBy(pose.rotation, degrees);
-        const Vector3 back = Seat(*thing, turned).front().negated();
+        const Vector3 back = seatIn(turned).front().negated();
         BASE::Pose place = isChair ? turned : pose;
         if (isFree(place)) return place;
-        const float way = Seat(*thing, place).wayOutOf(*table, back);
+        const float way = seatIn(place).wayOutOf(*table, back);
         place.translation = place.translation + (toFloor * (back * way) - toFloor * Vector3());
         placesByWay.emplace(way, place);
     }
-    for (const auto& [way, place] : placesByWay)
+    for (const auto& [way, place] : placesByWay) {
         if (isFree(place)) return place;
+        if (!isOpen) break; // what is a little too wide for a gap stays in its row
+    }
     return pose;
 }
 

@@ -14,9 +14,10 @@ class Object;
 
 namespace Brenlix::MANIPULATION {
 
-/// Where something belongs that is to stand there on the floor, but would stick through the top of a table. A
-/// chair turns to the table, and where no turn helps, also moves out at the nearest side with room for it.
-/// All other furniture only moves out. Rays pass through what is ignored.
+/// Where something belongs that is to stand there on the floor, but would stick through the top of a table or
+/// stand in a cupboard. A chair turns to the table, and where no turn helps, also moves out at the nearest
+/// side with room for it. All other furniture only moves out, and so does a chair beside a cupboard. Rays
+/// pass through what is ignored.
 BASE::Pose seatAtTable(const SmartPtr<MODEL::Object>& thing, const BASE::Pose& pose,
                        const std::vector<SmartPtr<BASE::BaseObject>>& ignored);
 

@@ -264,18 +264,26 @@ TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     ogre.save("chair-below-table");
 }
 
-TEST_F(AddingObjects, CupboardsFaceTheRoomBesideOthers) {
+TEST_F(AddingObjects, CupboardsStandBesideOthersInARow) {
     lookFrom({0, 900, 1}, {0, 0, 0});
     const ObjectPtr unit = putOnFloor(catalogObject(BASE_UNIT), {-60, 0});
-    const float side = unit->getWorldMax().x();
-    for (const int article : {FRIDGE, SINK, BASE_UNIT, WARDROBE}) {
-        SCOPED_TRACE(article);
-        const float half = catalogObject(article)->getGeometry()->getMax().x();
-        const ObjectPtr cupboard = add(modelUrl(article), {side + half - 3, 0, 8});
-        expectUprightFacing(cupboard, {0, 0, 1});
-        EXPECT_NEAR(cupboard->getWorldMin().x(), side, 4);
-        undo();
-    }
+    const float side = unit->getWorldMax().x(), front = unit->getWorldMax().z();
+    for (const int article : {FRIDGE, SINK, BASE_UNIT, WARDROBE})
+        for (const float overlap : {3, 20}) {
+            SCOPED_TRACE(testing::Message() << article << " by " << overlap);
+            const float half = catalogObject(article)->getGeometry()->getMax().x();
+            const ObjectPtr cupboard = add(modelUrl(article), {side + half - overlap, 0, 8});
+            expectUprightFacing(cupboard, {0, 0, 1});
+            EXPECT_NEAR(cupboard->getWorldMin().x(), side, 0.5);
+            EXPECT_NEAR(centreOf(cupboard).z(), 8, 2);
+            undo();
+        }
+    expectUprightFacing(add(modelUrl(BASE_UNIT), {-60, 0, front + 28}), {0, 0, 1}); // at the handles
+    undo();
+
+    putOnFloor(catalogObject(BASE_UNIT), {side + 55 + 30, 0});
+    const ObjectPtr tooWide = add(modelUrl(SINK), {side + 25, 0, 0});
+    EXPECT_NEAR(centreOf(tooWide).z(), 0, 2) << "it has left the row";
 }
 
 TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
