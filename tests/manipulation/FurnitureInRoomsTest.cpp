@@ -300,7 +300,7 @@ TEST_F(FurnitureInRooms, WhatAnArmchairCannotCarryStandsBesideItAlsoWhereAWallTu
         for (const Vector3& eye : {Vector3(0, 900, 1), Vector3(-500, 600, 600), Vector3(0, 165, 190)}) {
             SCOPED_TRACE(testing::Message() << place.x() << ", " << place.y() << " from " << eye.y());
             lookFrom(eye, centreOf(armchair));
-            for (const int article : {SOFA, SIDEBOARD}) {
+            for (const int article : {SOFA, ARMCHAIR, SIDEBOARD}) {
                 const ObjectPtr thing = drop(article, pixelAt(armchair));
                 ASSERT_TRUE(thing);
                 EXPECT_EQ(thing->getParent(), floor().get());
