@@ -202,7 +202,9 @@ bool AddObjectManipulator::initializePreviewObject() {
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
     m_object->setTranslation(Vector3(0, floor + USUAL_HEIGHT, 0));
     updateObjectDimension();
-    m_places.emplace(m_object, m_isBreakthrough, plan);
+    m_places.emplace(m_object, m_isBreakthrough, plan, [this](const WRAPPER::S_RayCastResult& wanted) {
+        return findPlace(wanted.objectId, wanted.point, Turn::ANEW)->stand.pose;
+    });
     if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
         m_height = floor + previewSize().y() / 2;
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);

@@ -62,7 +62,10 @@ BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId
     : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
     if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
     m_isBreakthrough = MODEL::isOpening(*m_object);
-    m_places.emplace(m_object, m_isBreakthrough, m_workSpace->getProject()->getFloorplan(m_guard.token()));
+    m_places.emplace(m_object, m_isBreakthrough, m_workSpace->getProject()->getFloorplan(m_guard.token()),
+                     [this](const WRAPPER::S_RayCastResult& floor) {
+                         return findPlace(floor.objectId, floor.point)->stand.pose;
+                     });
     updateParentParameter();
     updateObjectDimension();
     CollisionHandler::getInstance()->addObject(m_object);

@@ -74,8 +74,9 @@ bool Carrier::holdsMostOfIt() const {
 }
 
 bool Carrier::supportsItAt(const Vector3& point) const {
-    constexpr float BUMPY = 10; // centimetres, as a made bed is
-    constexpr float ACROSS[] = {-.25f, .25f}, ALONG[] = {-.4f, -.25f, .25f, .4f}; // parts of the thing's size
+    constexpr float BUMPY = 10;                // centimetres, as a made bed is
+    constexpr float INNER = .25f, ENDS = .45f; // parts of the thing's size; its ends may lie beyond the sides
+    constexpr float ACROSS[] = {-ENDS, -INNER, INNER, ENDS}, ALONG[] = {-.4f, -.25f, .25f, .4f};
     constexpr int ENOUGH = 4; // the others may lie beyond the front edge
     int numSupported = 0;
     for (const float across : ACROSS)
@@ -84,7 +85,7 @@ bool Carrier::supportsItAt(const Vector3& point) const {
                 point + m_width.direction * (across * m_size.x()) + m_depth.direction * (along * m_size.z());
             const std::optional<float> height = heightAt(foot, point.y() + std::max(BUMPY, m_size.y()));
             if (height && *height > point.y() + BUMPY) return false;
-            numSupported += height && *height > point.y() - BUMPY;
+            numSupported += std::abs(across) == INNER && height && *height > point.y() - BUMPY;
         }
     return numSupported >= ENOUGH;
 }

@@ -55,8 +55,8 @@ QString refusalForSize() {
 } // namespace
 
 PlaceFinder::PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
-                         const SmartPtr<MODEL::Floorplan>& floorplan)
-    : m_object(object), m_isOpening(isOpening), m_floorplan(floorplan),
+                         const SmartPtr<MODEL::Floorplan>& floorplan, StandFinder findStand)
+    : m_object(object), m_isOpening(isOpening), m_floorplan(floorplan), m_findStand(std::move(findStand)),
       m_heightFromAbove((object->getWorldMatrix() * Vector3()).y()) {}
 
 WRAPPER::S_RayCastResult PlaceFinder::pickSurface(const QPoint& pixel, Objects ignored) const {
@@ -139,14 +139,33 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeBelow(float foot, cons
 std::optional<WRAPPER::S_RayCastResult>
 PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const Objects& ignored) const {
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
+    const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(point);
+    if (!floor) return {};
+    Vector3 min, max;
+    m_object->getGeometry()->getTransformedMinMax(m_object->getWorldMatrix(m_findStand(*floor)), min, max);
+    const Vector3 size = max - min, turnedByWall(size.z(), size.y(), size.x());
     std::optional<WRAPPER::S_RayCastResult> nearest;
-    for (const Vector3& place :
-         Carrier(lowestBelow(pointedAt), uprightSize(), ignored).placesInFront(point, eye)) {
-        const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place);
-        if (front && isFree(front->point, ignored)) return front;
-        if (!nearest) nearest = front;
-    }
+    for (const Vector3& viewer : {eye, point * 2 - eye}) // the other one sees the other two sides
+        for (const Vector3& needed : {size, turnedByWall})
+            for (const Vector3& place :
+                 Carrier(lowestBelow(pointedAt), needed, ignored).placesInFront(point, viewer)) {
+                const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place);
+                if (!front || front->objectId != floor->objectId) continue; // behind a wall
+                if (isFree(m_findStand(*front), ignored)) return front;
+                if (!nearest) nearest = front;
+            }
     return nearest;
+}
+
+bool PlaceFinder::isFree(const BASE::Pose& pose, const Objects& ignored) const {
+    constexpr float PARTS[] = {.01f, .25f, .5f, .75f, .99f}; // of its size; what it only touches isn't met
+    const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
+    const Vector3 min = m_object->getGeometry()->getMin(), size = WORKBENCH::extentOf(*m_object);
+    for (const float across : PARTS)
+        for (const float along : PARTS)
+            if (!isFree(toWorld * (min + Vector3(across * size.x(), 0, along * size.z())), ignored))
+                return false;
+    return true;
 }
 
 bool PlaceFinder::isFree(const Vector3& floor, Objects ignored) const {

@@ -5,6 +5,7 @@
 #include "globals/options/ObjectOptions.h"
 
 #include <QString>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -31,18 +32,20 @@ namespace Brenlix::MANIPULATION {
 class PlaceFinder {
 public:
     using Objects = std::vector<BASE::BaseObjectPtr>;
+    /// How the object would come to stand there, once the walls have pushed and turned it.
+    using StandFinder = std::function<BASE::Pose(const WRAPPER::S_RayCastResult& floor)>;
 
     /// The preview of a door or window is one as well. On a wall that is pointed at from above, the object
     /// gets the height that it has now.
     PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
-                const SmartPtr<MODEL::Floorplan>& floorplan);
+                const SmartPtr<MODEL::Floorplan>& floorplan, StandFinder findStand);
 
     /// Where the object would be put, and on what. An upright face of furniture carries nothing: it means the
     /// top, or else the floor in front. The skirting means the floor at its foot, and the wall behind it for
     /// what belongs there. So does the top of a wall with no other wall behind it.
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, Objects ignored) const;
-    /// The floor before the piece at which one points there, or beside it, where no other piece stands if
-    /// there is such a place; none where that has no floor before it.
+    /// The floor before the piece at which one points there, or beside it, where the object stands in no
+    /// furniture if there is such a place; none where that has no floor before it.
     std::optional<WRAPPER::S_RayCastResult> floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
                                                          const Objects& ignored) const;
     /// The inner wall, or the door in it, that hides the point from the eye. None does from above.
@@ -68,6 +71,7 @@ private:
     /// On or in front of the furniture that stands below a piece that hangs; none where there is none.
     std::optional<WRAPPER::S_RayCastResult> placeBelow(float foot, const BASE::Vector3& point,
                                                        const Objects& ignored) const;
+    bool isFree(const BASE::Pose& pose, const Objects& ignored) const;
     bool isFree(const BASE::Vector3& floor, Objects ignored) const; ///< of all but rugs, at that point
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
@@ -83,7 +87,8 @@ private:
     const SmartPtr<MODEL::Object> m_object;
     const bool m_isOpening;
     const SmartPtr<MODEL::Floorplan> m_floorplan; ///< null: none
-    const float m_heightFromAbove;                ///< in the world
+    const StandFinder m_findStand;
+    const float m_heightFromAbove; ///< in the world
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -292,6 +292,35 @@ TEST_F(FurnitureInRooms, WhatASlantedWallPushesOffASideboardStandsInFrontOfIt) {
     EXPECT_GT(numOnFloor, 0);
 }
 
+TEST_F(FurnitureInRooms, WhatAnArmchairCannotCarryStandsBesideItAlsoWhereAWallTurnsIt) {
+    enum { SOFA = 1001, ARMCHAIR, SIDEBOARD = 1004 };
+    build({{-250, -200}, {250, -200}, {250, 200}, {-250, 200}});
+    for (const Vector2& place : {Vector2(0, 0), {-200, -100}, {205, 155}, {0, -155}}) {
+        const ObjectPtr armchair = putOnFloor(catalogObject(ARMCHAIR), place);
+        for (const Vector3& eye : {Vector3(0, 900, 1), Vector3(-500, 600, 600), Vector3(0, 165, 190)}) {
+            SCOPED_TRACE(testing::Message() << place.x() << ", " << place.y() << " from " << eye.y());
+            lookFrom(eye, centreOf(armchair));
+            for (const int article : {SOFA, ARMCHAIR, SIDEBOARD}) {
+                const ObjectPtr thing = drop(article, pixelAt(armchair));
+                ASSERT_TRUE(thing);
+                EXPECT_EQ(thing->getParent(), floor().get());
+                EXPECT_FALSE(overlap(thing, armchair)) << article;
+                undo();
+            }
+        }
+        workSpace.deleteObject(armchair->getObjectId());
+    }
+
+    lookFromAbove();
+    workSpace.setObjectRelocation(true);
+    const ObjectPtr armchair = putOnFloor(catalogObject(ARMCHAIR), {0, 0});
+    const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {-200, 0});
+    sofa->setRotation({E_AO_YXY, 0, 0, 90});
+    EXPECT_TRUE(dragTo(sofa, {0, 0}));
+    EXPECT_FALSE(overlap(sofa, armchair));
+    EXPECT_LT(placeOf(sofa).length(), 100) << "close to it";
+}
+
 TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
     enum {
         TABLE = 1003,

@@ -16,7 +16,7 @@ TEST_F(FindingPlaces, EachThingThatCarriesNothingIsRefusedForItsOwnReason) {
     const auto& opening = *dynamic_cast<MODEL::BreakthroughObject&>(*pane).getBreakthroughs().at(0);
     const BASE::BaseObjectPtr plot = new MODEL::GroundArea;
 
-    const MANIPULATION::PlaceFinder places(table, false, floorplan());
+    const MANIPULATION::PlaceFinder places(table, false, floorplan(), {});
     const std::pair<const BASE::BaseObject*, const char*> cases[] = {
         {floor().get(), ""},
         {shelf.get(), ""},
@@ -38,7 +38,7 @@ TEST_F(FindingPlaces, WhatBelongsElsewhereIsToldWhereAndHowToPointThere) {
                       onFloor = "Das ausgewählte Objekt darf nicht auf dem Boden platziert werden. ",
                       onObject = "Das ausgewählte Objekt darf nicht auf einem Objekt platziert werden. ";
     const auto refusalOf = [&](const ObjectPtr& object, const BASE::BaseObject* target) {
-        return MANIPULATION::PlaceFinder(object, object == entrance, floorplan())
+        return MANIPULATION::PlaceFinder(object, object == entrance, floorplan(), {})
             .refusalOf(target)
             .toStdString();
     };
