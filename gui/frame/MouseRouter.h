@@ -42,7 +42,7 @@ private:
     bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
-    bool keep(QKeyEvent& press); ///< false unless an action has to wait
+    bool keep(QKeyEvent& press);                               ///< false unless an action has to wait
     static void redirect(Input& input, const QWidget& target); ///< a window
     void push(const Input& input);
     void forgetClicks();

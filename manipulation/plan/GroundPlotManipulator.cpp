@@ -135,9 +135,9 @@ bool GroundPlotManipulator::dragTo(const QPoint& pixel) {
 bool GroundPlotManipulator::handleKeyEvent(const QKeyEvent& event) {
     if (!isSteeringKey(event.key())) return false;
     if (event.type() == QEvent::KeyPress) {
-        m_heldKeys.insert(event.key());
+        if (m_heldKeys.insert(event.key()).second) m_newKeys.insert(event.key());
     } else {
-        if (!hasChanged()) handleKeyTimer(); // it was but a tap
+        if (m_newKeys.count(event.key()) > 0) handleKeyTimer(); // it was but a tap
         m_heldKeys.erase(event.key());
     }
     // Some displays repeat a key by letting it go for a moment.
@@ -149,6 +149,7 @@ bool GroundPlotManipulator::handleKeyEvent(const QKeyEvent& event) {
 }
 
 void GroundPlotManipulator::handleKeyTimer() {
+    m_newKeys.clear();
     const auto held = [this](Qt::Key key) { return float(m_heldKeys.count(key)); };
     const bool fast = m_heldKeys.count(Qt::Key_Shift) > 0;
     const float right = held(Qt::Key_Right) - held(Qt::Key_Left);
@@ -175,12 +176,9 @@ void GroundPlotManipulator::setScale(const Vector2& scale) {
                     m_initial.scale.y() * m_initial.translation.y() / scale.y()});
 }
 
-bool GroundPlotManipulator::hasChanged() const {
-    return differ(m_initial.translation, m_current.translation) || differ(m_initial.scale, m_current.scale);
-}
-
 void GroundPlotManipulator::pushCommands() {
-    if (!hasChanged()) return;
+    if (!differ(m_initial.translation, m_current.translation) && !differ(m_initial.scale, m_current.scale))
+        return;
     const auto value =
         moves() ? &COMMANDS::GroundPlot::Placement::translation : &COMMANDS::GroundPlot::Placement::scale;
 

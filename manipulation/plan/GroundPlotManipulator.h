@@ -48,7 +48,6 @@ private:
 
     void setTranslation(const BASE::Vector2& translation);
     void setScale(const BASE::Vector2& scale); ///< refuses an image that is too small or too large
-    bool hasChanged() const;
     void pushCommands();
 
     const E_GroundPlotOption m_option;
@@ -59,6 +58,7 @@ private:
 
     std::optional<Grip> m_grip; ///< none when the keys are at work
     std::set<int> m_heldKeys;
+    std::set<int> m_newKeys; ///< that haven't moved anything yet
     QTimer m_keyTimer;
 };
 

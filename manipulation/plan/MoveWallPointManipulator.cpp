@@ -116,6 +116,7 @@ void MoveWallPointManipulator::dropMove() {
     m_keyTimer.stop();
     m_keyPause.stop();
     m_heldArrows.clear();
+    m_newArrows.clear();
     WidgetManager::getInstance()->removeWidget(std::exchange(m_keyMoveUpLine, nullptr));
     WidgetManager::getInstance()->removeWidget(std::exchange(m_keyMoveRightLine, nullptr));
 

@@ -67,6 +67,7 @@ private:
     /// moment.
     QTimer m_keyPause;
     std::set<int> m_heldArrows;
+    std::set<int> m_newArrows; ///< that haven't moved anything yet
     bool m_keyFast = false;
     BASE::Vector2 m_keyMoveUpDir, m_keyMoveRightDir;
     SmartPtr<WIDGETS::LineWidget> m_keyMoveUpLine, m_keyMoveRightLine; ///< show these; null between moves

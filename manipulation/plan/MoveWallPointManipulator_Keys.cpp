@@ -59,13 +59,12 @@ bool MoveWallPointManipulator::handleKeyPress(const QKeyEvent& event) {
     if (!selected.isCorner() && !selected.isWall()) return false;
     m_keyPause.stop();
     if (!m_move) beginKeyMove(selected, event.modifiers().testFlag(Qt::ControlModifier));
-    if (isKeyMoving()) m_heldArrows.insert(event.key());
+    if (isKeyMoving() && m_heldArrows.insert(event.key()).second) m_newArrows.insert(event.key());
     return true;
 }
 
 bool MoveWallPointManipulator::handleKeyReleases(const QKeyEvent& event) {
-    const bool isOfMove = m_heldArrows.count(event.key()) > 0;
-    if (isOfMove && m_move->position() == m_move->origin()) handleKeyTimeOut(); // it was but a tap
+    if (m_newArrows.count(event.key()) > 0) handleKeyTimeOut(); // it was but a tap
     if (event.key() == Qt::Key_Shift)
         m_keyFast = false;
     else if (event.key() == Qt::Key_Control)
@@ -101,6 +100,7 @@ void MoveWallPointManipulator::beginKeyMove(const ConstructElement& element, boo
 }
 
 void MoveWallPointManipulator::handleKeyTimeOut() {
+    m_newArrows.clear();
     const auto held = [this](Qt::Key key) { return float(m_heldArrows.count(key)); };
     const Vector2 direction = m_keyMoveUpDir * (held(Qt::Key_Up) - held(Qt::Key_Down)) +
                               m_keyMoveRightDir * (held(Qt::Key_Right) - held(Qt::Key_Left));

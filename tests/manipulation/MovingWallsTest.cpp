@@ -145,9 +145,10 @@ TEST_F(MovingWalls, ArrowsMoveTheSelectionAlongTheAxesOrTheWalls) {
     undo();
     const Vector2 start = corner(1);
     tapKey(Qt::Key_Right);
-    wait(100);
     EXPECT_EQ(corner(1) - start, Vector2(2, 0));
-    undo();
+    tapKey(Qt::Key_Left);
+    EXPECT_EQ(corner(1), start);
+    wait(100);
     select({200, 147.5f});
     before = look();
     pressKey(Qt::Key_Control);
