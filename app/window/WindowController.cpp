@@ -58,9 +58,8 @@ void WindowController::initGui() {
     action(Actions::OPEN_PROJECT)->setChecked(true);
 
     connect(&windowManager(), &WindowManager::prepareDisplayStateChange, this, [] { finishAllEditing(); });
-    connect(&windowManager(), &WindowManager::displayStateChanged, this, [this] {
-        if (!m_projectList->getWebWidget()->isModified()) loadProjectList(); // or feedback is being written
-    });
+    connect(&windowManager(), &WindowManager::displayStateChanged, this,
+            &WindowController::updateProjectList);
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
         showProjectState();
         if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
@@ -129,6 +128,10 @@ void WindowController::showProjectList() {
         loadProjectList(); // or else the switch of the view has done it
 }
 
+void WindowController::updateProjectList() {
+    if (!m_projectList->getWebWidget()->isModified()) loadProjectList(); // or feedback is being written there
+}
+
 void WindowController::loadProjectList() {
     if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
         m_projectList->getWebWidget()->load(UrlManager::getInstance()->getUrl(UrlManager::E_UT_PROJECT_LIST));
@@ -149,7 +152,7 @@ void WindowController::updateLanguage() {
     windowManager().updateLanguage();
     ConstructionSpace::getInstance()->updateLanguage();
     showProjectState();
-    loadProjectList();
+    updateProjectList();
 }
 
 // The place on the screen

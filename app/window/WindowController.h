@@ -35,6 +35,7 @@ private:
     void showProjectState();
     void enableSaving();
     void showProjectList();
+    void updateProjectList();
     void loadProjectList();
     void switchLanguage();
 
