@@ -31,20 +31,18 @@ void ObjectController::initGui() {
     connect(m_panel, &Panel::widgetSetOption, this, &ObjectController::setOption);
     connect(m_panel, &Panel::changeFinished, this, &ObjectController::finishChange);
 
-    m_followTimer.setSingleShot(true);
-    connect(&m_followTimer, &QTimer::timeout, this, &ObjectController::follow);
     const WorkSpace* const space = &workSpace();
     connect(space, &WorkSpace::updateSelectedObject, this, &ObjectController::showProperties);
     connect(space, &WorkSpace::rotationAxisSetupChanged, this, &ObjectController::showRotationAxes);
     connect(space, &WorkSpace::selectionChanged, this, [this] {
         m_hasSelectionChanged = true;
-        m_followTimer.start();
+        followSoon();
     });
     connect(space, &WorkSpace::enableObjectProperties, this, [this](bool move, bool rotate, bool scale) {
         m_mayMove = move;
         m_mayRotate = rotate;
         m_mayScale = scale;
-        m_followTimer.start();
+        followSoon();
     });
     connect(space, &WorkSpace::lockReleased, this, [this] {
         if (m_awaitsLock) finishChange();
@@ -58,7 +56,13 @@ void ObjectController::updateLanguage() {
 
 // From the workspace to the panel
 
+void ObjectController::followSoon() {
+    if (!std::exchange(m_isFollowing, true))
+        QMetaObject::invokeMethod(this, &ObjectController::follow, Qt::QueuedConnection);
+}
+
 void ObjectController::follow() {
+    m_isFollowing = false;
     if (std::exchange(m_hasSelectionChanged, false)) {
         if (workSpace().getNumAllSelected() == 0) showProperties({});
         workSpace().updateSelectedObjectProperties();

@@ -22,6 +22,9 @@ public:
 private:
     using Properties = WORKBENCH::WorkSpace::S_ObjectProperties;
 
+    /// Each step of scaling deselects the object and selects it again. The panel follows only afterwards, or
+    /// it would lose the focus.
+    void followSoon();
     void follow();
     void showProperties(const Properties& object);
     void showPlacement(const Properties& object);
@@ -45,10 +48,7 @@ private:
     QString m_shownSubject; ///< of the catalog's page
     bool m_mayMove = false, m_mayRotate = false, m_mayScale = false;
 
-    /// Each step of scaling deselects the object and selects it again. The panel follows only afterwards, or
-    /// it would lose the focus.
-    QTimer m_followTimer;
-    bool m_hasSelectionChanged = false;
+    bool m_isFollowing = false, m_hasSelectionChanged = false;
 
     bool m_awaitsLock = false; ///< a change has ended while somebody else was at work
 };

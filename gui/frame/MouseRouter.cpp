@@ -74,7 +74,7 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
         QCoreApplication::sendEvent(watched, event);
         return true;
     }
-    if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress)
+    if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress || type == QEvent::KeyRelease)
         return (watched == m_frame->windowHandle() || isWaitingDialog(*static_cast<QWindow*>(watched))) &&
                keep(*static_cast<QKeyEvent*>(event));
     if (!isPress(*event) && type != QEvent::MouseButtonRelease && type != QEvent::MouseMove) return false;
@@ -108,7 +108,11 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     }
     if (!isPress(mouse) || isMarked(mouse)) return false;
     if (!m_frame->isEnabled()) forgetClicks(); // who has seen that it takes time has thought again
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest); // after what was clicked just before
+    // What was clicked just before comes to its end first, in panels and layouts alike.
+    const QPointer<QWindow> target = &window;
+    for (const QEvent::Type pending : {QEvent::MetaCall, QEvent::LayoutRequest})
+        QCoreApplication::sendPostedEvents(nullptr, pending);
+    if (!target) return true;
     m_pressedPage = pageAt(mouse);
     m_pressedPlace = mouse.globalPos();
     m_isPageHeld = m_pressedPage;
@@ -158,11 +162,35 @@ void MouseRouter::redirect(Input& input, const QWidget& target) {
     input.event.setTimestamp(old.timestamp());
 }
 
-bool MouseRouter::keep(QKeyEvent& press) {
+bool MouseRouter::keep(QKeyEvent& event) {
     // Qt finds no action for a key that comes before its window is active again.
     const bool isReady = m_frame->isEnabled() && m_frame->isActiveWindow();
-    if (!press.spontaneous() || (isReady && m_late.empty())) return false;
-    const QKeySequence keys(press.key() | int(press.modifiers()));
+    if (!event.spontaneous() || (isReady && m_late.empty())) return false;
+    const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});
+    QAction* const action = event.type() == QEvent::KeyRelease ? nullptr : waitingActionOf(event);
+    if (action) {
+        event.accept(); // or Qt looks for the action now
+        if (event.type() == QEvent::KeyPress) push({nullptr, held, now(), action});
+        return true;
+    }
+    // What is typed waits for the clicks before it. Escape ends the wait itself.
+    if (m_late.empty() || event.key() == Qt::Key_Escape) return false;
+    event.accept();
+    if (event.type() == QEvent::ShortcutOverride) return true;
+    const Input& last = m_late.back();
+    if (last.event.type() == QEvent::None || last.event.buttons() == Qt::NoButton) {
+        push({nullptr, held, now(), nullptr, event});
+    } else { // a drag heeds the modifiers only
+        QMouseEvent move(QEvent::MouseMove, last.event.localPos(), last.event.screenPos(), Qt::NoButton,
+                         last.event.buttons(), event.modifiers());
+        move.setTimestamp(event.timestamp());
+        push({last.window, move, now()});
+    }
+    return true;
+}
+
+QAction* MouseRouter::waitingActionOf(const QKeyEvent& event) const {
+    const QKeySequence keys(event.key() | int(event.modifiers()));
     QList<QWidget*> widgets = m_frame->findChildren<QWidget*>();
     widgets.prepend(m_frame); // whose actions work in every view
     for (const QWidget* const widget : widgets)
@@ -170,13 +198,9 @@ bool MouseRouter::keep(QKeyEvent& press) {
             const bool waitsByItself = m_late.empty() &&
                                        action->shortcutContext() == Qt::ApplicationShortcut &&
                                        QApplication::activeWindow();
-            if (action->shortcut() != keys || waitsByItself || !widget->isVisible()) continue;
-            press.accept(); // or Qt looks for the action now
-            const QMouseEvent held(QEvent::None, {}, Qt::NoButton, QGuiApplication::mouseButtons(), {});
-            if (press.type() == QEvent::KeyPress) push({nullptr, held, now(), action});
-            return true;
+            if (action->shortcut() == keys && !waitsByItself && widget->isVisible()) return action;
         }
-    return false;
+    return nullptr;
 }
 
 void MouseRouter::push(const Input& input) {
@@ -196,8 +220,9 @@ void MouseRouter::deliver() {
         const bool isFree = isInDrag ? !m_isDragAnswered : m_delivered == IDLE;
         if (!isFree || thread()->loopLevel() > (isInDrag ? 2 : 1)) return m_delivery.start();
         Input& first = m_late.front();
-        if (isPress(first.event) && isTooEarly(first.event) && now() < first.kept + LONGEST_LOAD)
-            return m_delivery.start();
+        const bool isEarly =
+            first.key ? !m_frame->isActiveWindow() : isPress(first.event) && isTooEarly(first.event);
+        if (isEarly && now() < first.kept + LONGEST_LOAD) return m_delivery.start();
         Input next = std::move(first);
         m_late.pop_front();
         if (!m_late.empty()) m_delivery.start();
@@ -205,10 +230,13 @@ void MouseRouter::deliver() {
         const bool isClick = next.event.type() != QEvent::None;
         if (isClick && (!next.window || isPastIt(*next.window, next.event))) redirect(next, *m_frame);
         if (next.action && next.action->isEnabled()) next.action->trigger();
+        if (next.key) QCoreApplication::sendEvent(m_frame->windowHandle(), &*next.key);
         if (next.window && next.window->isVisible()) QCoreApplication::sendEvent(next.window, &next.event);
         if (isInDrag) continue;
-        // After a drag, Qt has a release to send, which would end the next one.
-        if (std::exchange(m_delivered, IDLE) != SENDING) return;
+        // After a drag, Qt has a release to send, which would end the next one. What a click has caused comes
+        // to its end first, too.
+        const bool isOver = next.event.type() == QEvent::MouseButtonRelease;
+        if (std::exchange(m_delivered, IDLE) != SENDING || isOver) return;
     }
 }
 

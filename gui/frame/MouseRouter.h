@@ -7,6 +7,7 @@
 #include <QWindow>
 
 #include <deque>
+#include <optional>
 
 class QWidget;
 
@@ -19,8 +20,7 @@ namespace Brenlix::GUI {
 /// Sees to it that the mouse does what was meant, also where a hand is quicker than the program.
 ///
 /// What comes while a drop is answered, or in the first second in which an action keeps the window from
-/// working, is done afterwards. Later one has seen the action's dialog. The keys of the program's actions,
-/// such as undo, take their turn among that.
+/// working, is done afterwards. Later one has seen the action's dialog. Keys take their turn among that.
 class MouseRouter : public QObject {
     Q_OBJECT
 
@@ -34,16 +34,18 @@ private:
     struct Input {
         QPointer<QWindow> window;
         QMouseEvent event;
-        qint64 kept;                   ///< when, in milliseconds
-        QPointer<QAction> action = {}; ///< instead, if a key was pressed for it
+        qint64 kept;                       ///< when, in milliseconds
+        QPointer<QAction> action = {};     ///< instead, if a key was pressed for it
+        std::optional<QKeyEvent> key = {}; ///< instead
     };
 
     const ROZOZODOZERI::WebWidget* pageAt(const QMouseEvent& event) const;
     bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
-    bool keep(QKeyEvent& press);                               ///< false unless an action has to wait
+    bool keep(QKeyEvent& event);                               ///< false unless it has to wait
     static void redirect(Input& input, const QWidget& target); ///< a window
+    QAction* waitingActionOf(const QKeyEvent& event) const; ///< null if it has none, or that waits by itself
     void push(const Input& input);
     void forgetClicks();
     void deliver(); ///< as far as the window takes input

@@ -213,6 +213,22 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
     }
 }
 
+TEST_F(Waiting, IsOverBeforeTheKeysThatFollowedAClick) {
+    addStep("a");
+    QLineEdit field(&frame);
+    field.setGeometry(300, 300, 100, 30);
+    field.setAttribute(Qt::WA_NativeWindow); // above the 3D view
+    field.show();
+    dialog.endWaiting();
+    dialog.beginWaiting();
+    Hand().click(&field);
+    for (const char key : {'4', '2'})
+        QTest::keyClick(frame.windowHandle(), key);
+    EXPECT_EQ(field.text(), "");
+    dialog.endWaiting();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return field.text() == "42"; })) << field.text().toStdString();
+}
+
 using Clicks = WindowTest;
 
 TEST_F(Clicks, FindWhatTheOneBeforeHasMoved) {
