@@ -52,9 +52,8 @@ void WebWidget::refresh() {
     if (!isModified() && m_load != COMING) reload();
 }
 
-QRect WebWidget::linkAt(const QPoint& place) const {
-    const QWebFrame& content = *page()->mainFrame();
-    return content.hitTestContent(place).linkElement().geometry().translated(-content.scrollPosition());
+bool WebWidget::hasLinkAt(const QPoint& place) const {
+    return !page()->mainFrame()->hitTestContent(place).linkElement().isNull();
 }
 
 QUrl WebWidget::getStartSite() const {

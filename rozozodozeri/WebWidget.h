@@ -23,7 +23,7 @@ public:
     /// Whether all of its page has come. Before that, things may stand elsewhere, and no drag lasts: at the
     /// end of a load, WebKit tells the page of a mouse without a button.
     bool isReady() const { return m_load == COMPLETE; }
-    QRect linkAt(const QPoint& place) const; ///< what can be clicked there; empty without a link
+    bool hasLinkAt(const QPoint& place) const;
 
     QUrl getStartSite() const; ///< the portal, in the user's language
     QAction* getHomeAction() const { return m_homeAction; }

@@ -39,9 +39,8 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
     const QWidget* const part = whole->childAt(whole->mapFromGlobal(press.globalPos()));
     const QWidget* const target = part ? part : whole;
     m_place = press.globalPos();
-    const auto* const page = qobject_cast<const ROZOZODOZERI::WebWidget*>(target);
-    const QRect thing = page ? page->linkAt(page->mapFromGlobal(m_place)) : target->rect();
-    m_area = thing.translated(target->mapToGlobal({})) & QRect(m_place - TILE, m_place + TILE);
+    m_area = QRect(target->mapToGlobal({}), target->size()) & QRect(m_place - TILE, m_place + TILE);
+    m_page = qobject_cast<const ROZOZODOZERI::WebWidget*>(target);
     m_owner = part ? part->parentWidget() : whole;     // a list may replace one of its rows
     if (window.type() == Qt::Popup) m_owner = nullptr; // what that covers isn't new
     m_hasGone = false;
@@ -54,8 +53,8 @@ bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const
     constexpr int SAME_PLACE = 20; // pixels
     if (timeOf(press) >= m_newSince + TO_SEE) return false;
     const QPoint place = press.globalPos();
-    return &window == m_question ? (place - m_place).manhattanLength() < SAME_PLACE
-                                 : m_hasGone && m_area.contains(place);
+    if (&window == m_question) return (place - m_place).manhattanLength() < SAME_PLACE;
+    return m_hasGone && (m_page ? m_page->hasLinkAt(m_page->mapFromGlobal(place)) : m_area.contains(place));
 }
 
 } // namespace Brenlix::GUI

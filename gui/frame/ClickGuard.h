@@ -8,6 +8,10 @@ class QMouseEvent;
 class QWidget;
 class QWindow;
 
+namespace Brenlix::ROZOZODOZERI {
+class WebWidget;
+}
+
 namespace Brenlix::GUI {
 
 /// Keeps clicks from what their user can't have seen yet.
@@ -28,8 +32,9 @@ private:
 
     // Of the last press that wasn't refused, on the screen.
     QPoint m_place;
-    QRect m_area;                    ///< of what was pressed there
-    QPointer<const QWidget> m_owner; ///< of that
+    QRect m_area;                                   ///< of what was pressed there
+    QPointer<const ROZOZODOZERI::WebWidget> m_page; ///< that was; any of its links may have been meant next
+    QPointer<const QWidget> m_owner;                ///< of that
     bool m_hasGone = false;
 
     QPointer<const QWindow> m_question; ///< that has come since
