@@ -34,6 +34,11 @@ std::optional<KeyHelper::Direction> KeyHelper::directionOf(int key) {
     }
 }
 
+bool KeyHelper::isFast(const QKeyEvent& event) {
+    const bool isNeeded = event.key() == Qt::Key_Plus && !event.modifiers().testFlag(Qt::KeypadModifier);
+    return event.modifiers().testFlag(Qt::ShiftModifier) && !isNeeded;
+}
+
 KeyHelper::KeyHelper(const SmartPtr<MODEL::Object>& object, double step, double fastStep)
     : m_object(object), m_step(step), m_fastStep(fastStep) {
     for (const Direction direction : {UP, DOWN, LEFT, RIGHT, PLUS, MINUS})

@@ -27,6 +27,9 @@ public:
     /// With Shift held, plus and minus arrive as "*" and "_".
     static std::optional<Direction> directionOf(int key);
 
+    /// Shift makes the steps larger, unless the keyboard has "+" only with it, as English ones do.
+    static bool isFast(const QKeyEvent& event);
+
     virtual ~KeyHelper();
 
     void setTickRunner(TickRunner runner) { m_runTick = std::move(runner); }

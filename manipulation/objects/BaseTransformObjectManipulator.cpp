@@ -59,7 +59,7 @@ bool BaseTransformObjectManipulator::handleMouseEvent(const QMouseEvent& event) 
 }
 
 bool BaseTransformObjectManipulator::handleKeyEvent(const QKeyEvent& event) {
-    m_keyHelper->setStep(event.modifiers().testFlag(Qt::ShiftModifier));
+    m_keyHelper->setStep(KeyHelper::isFast(event));
     if (!KeyHelper::directionOf(event.key())) return false;
     if (event.type() == QEvent::KeyPress)
         m_keyHelper->handleKeyPressEvent(&event);

@@ -74,7 +74,7 @@ bool MoveObjectKeyManipulator::updateKeyState(const QEvent* event) {
         showRefusal(QObject::tr("Fenster und Türen können nicht in diese Richtung bewegt werden."));
         return false;
     }
-    if (key->modifiers().testFlag(Qt::ShiftModifier)) m_fast = true;
+    m_fast = KeyHelper::isFast(*key);
     m_held[*direction] = isPress;
     return true;
 }

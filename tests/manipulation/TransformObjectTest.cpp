@@ -71,6 +71,14 @@ TEST_F(TransformingObjects, KeysTurnAboutEachAxisAndKeepTheObjectOnItsCarrier) {
     }
 
     expectOneStep(ROTATE, [&] {
+        pressKey(Qt::Key_Shift); // an English keyboard has "+" only with it
+        typeAndWait(Qt::Key_Plus);
+        releaseKey(Qt::Key_Shift);
+    });
+    EXPECT_EQ(angles(), Vector3(-1, 0, 0));
+    undo();
+
+    expectOneStep(ROTATE, [&] {
         pressKey(Qt::Key_Shift);
         pressKey(Qt::Key_Underscore);
         pressKey(Qt::Key_Minus); // the same direction: no second step
