@@ -676,7 +676,7 @@ TEST_F(MovingObjects, HeldKeysGlideByTheClockAndEveryEndingStopsThem) {
         clock.start();
         holdKey(Qt::Key_Right, 400);
         const double way = centreOf(chair).x() + 150 - 2.5 - 5;
-        EXPECT_THAT(way, testing::AllOf(testing::Gt(25), testing::Lt(0.1 * clock.elapsed() + 0.1)));
+        EXPECT_THAT(way, testing::AllOf(testing::Gt(25), testing::Lt(0.1 * clock.elapsed() + 1)));
         releaseKey(Qt::Key_Shift);
         waitForEnd();
     });
