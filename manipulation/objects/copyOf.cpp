@@ -34,6 +34,14 @@ std::string baseNameOf(const Object& object) {
     return endsInDigit ? name + ' ' : name;
 }
 
+void nameAfter(const Object& source, Object& target) {
+    const std::string name = baseNameOf(source);
+    target.setBaseName(name);
+    // Loaded pieces keep their names, but not their numbers: its own may be taken.
+    for (int number = 1; target.getName().rfind(name, 0) != 0; ++number)
+        target.setName(name + std::to_string(number));
+}
+
 void copyObjectMember(const Object& source, Object& target) {
     target.setParent(source.getParent());
     target.setCatalogId(source.getCatalogId());
@@ -42,7 +50,7 @@ void copyObjectMember(const Object& source, Object& target) {
     target.setFilename(source.getFilename());
     target.setPlaceable(source.getPlaceable());
     target.setValidParents(source.getValidParents());
-    target.setBaseName(baseNameOf(source));
+    nameAfter(source, target);
     WORKBENCH::addDistanceAttributes(target);
 
     for (const SmartPtr<MODEL::ActionPoint>& point : source.getActionPoints()) {

@@ -1,4 +1,5 @@
 #include "globals/files/TextureFiles.h"
+#include "manipulation/objects/copyOf.h"
 #include "model/ModelParser.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/HeldBackError.h"
@@ -588,6 +589,9 @@ TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
     EXPECT_NEAR(high->getWorldMin().y(), floorLevel() + 30, 0.01);
     EXPECT_EQ(low->getCatalogName(), "Kiste v1.2");
     EXPECT_THAT(low->getName(), testing::StartsWith("Kiste v1.2 ")) << "and not v1.225";
+    const std::string nextName = MANIPULATION::copyOf(*low)->getName();
+    ASSERT_TRUE(high->setName(nextName)); // loading keeps it, but not the number that it came from
+    EXPECT_THAT(MANIPULATION::copyOf(*low)->getName(), testing::StartsWith("Kiste v1.2 "));
     EXPECT_EQ(add(writeCrate("from/a", 30, Qt::red), ON_FLOOR)->getFilename(), low->getFilename());
     EXPECT_NEAR(add(QUrl::fromLocalFile(writeTetrahedron("from/t.kmz")), ON_WALL)->getWorldMin().z(), -150,
                 0.01);
