@@ -128,7 +128,10 @@ ManipulatorPtr ManipulatorFactory::createMouseButtonPressedManipulator(const QMo
     const bool takesMiddleButton = event.button() == Qt::MiddleButton && mode == WorkSpace::E_WM_FLOORPLAN;
     if (!takesMiddleButton && (event.button() != Qt::LeftButton || !reportMiss(pickForPress(event))))
         return nullptr;
-    if (m_workSpace->getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT) pickLightNearby(event.pos());
+    if (m_workSpace->getInputUsageHint() == WorkSpace::E_IU_MOVE_LIGHT)
+        pickLightNearby(event.pos());
+    else
+        leaveLight();
 
     switch (mode) {
     case WorkSpace::E_WM_FLOORPLAN:
@@ -200,7 +203,13 @@ ManipulatorPtr ManipulatorFactory::createKeyPressManipulator(int key) {
     return createObjectTool(selected.front());
 }
 
+/// Delete, pressed next, is not meant for it.
+void ManipulatorFactory::leaveLight() {
+    m_workSpace->selectLight(std::string());
+}
+
 ManipulatorPtr ManipulatorFactory::createDragEnterManipulator() {
+    leaveLight();
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_OBJECTS) return new AddObjectManipulator;
     if (m_workSpace->getWorkingMode() == WorkSpace::E_WM_WALLS_AND_FLOORS) return new AddMaterialManipulator;
     return nullptr;

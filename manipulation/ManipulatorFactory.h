@@ -31,6 +31,7 @@ private:
     ManipulatorPtr createLeftMouseButtonPressedWMObjectsManipulator(const QMouseEvent& event);
     ManipulatorPtr createMouseMoveManipulator(const QMouseEvent& event);
     ManipulatorPtr createKeyPressManipulator(int key);
+    void leaveLight();
     ManipulatorPtr createDragEnterManipulator();
     ManipulatorPtr createDropManipulator(const QDropEvent& event);
     ManipulatorPtr createWallTool();

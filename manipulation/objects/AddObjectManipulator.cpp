@@ -271,7 +271,6 @@ bool AddObjectManipulator::finishManipulation(QEvent* event) {
         cancel();
         return true;
     }
-    m_workSpace->selectLight(std::string()); // Delete, pressed next, is not meant for it
     withdrawLastRefusal();
     if (m_isTooLarge) showRefusal(PlaceFinder::adviceForLargeRug(), E_ST_INFO);
     return true;

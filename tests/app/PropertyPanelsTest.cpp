@@ -560,7 +560,7 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
              click({0, 0});
          },
          nothing},
-        {"back on the page of the lights", [] { rightDock().showWidget(GUI::LIGHT_PAGE); }, light},
+        {"back on the page of the lights", [] { rightDock().showWidget(GUI::LIGHT_PAGE); }, nothing},
         {"a sofa, on the page of the lights",
          [&] {
              chooseLight();
@@ -572,6 +572,12 @@ TEST_F(PropertyPanels, DeleteRemovesOnlyWhatTheUserSeesAsSelected) {
          [&] {
              chooseLight();
              drop("1026", {0, 0});
+         },
+         nothing},
+        {"a light, and then a window was refused on the floor",
+         [&] {
+             chooseLight();
+             drop("1033", {0, 120});
          },
          nothing},
         {"the light once more", chooseLight, light},
