@@ -8,10 +8,12 @@
 #include <QAction>
 #include <QApplication>
 #include <QScopedValueRollback>
+#include <QScreen>
 #include <QThread>
 #include <QWidget>
 #include <algorithm>
 #include <utility>
+#include <xcb/xproto.h>
 
 namespace Brenlix::GUI {
 
@@ -51,6 +53,16 @@ MouseRouter::MouseRouter(QWidget* frame) : QObject(frame), m_frame(frame) {
     m_delivery.setInterval(MOMENT);
     connect(&m_delivery, &QTimer::timeout, this, &MouseRouter::deliver);
     qApp->installEventFilter(this);
+    qApp->installNativeEventFilter(this);
+}
+
+bool MouseRouter::nativeEventFilter(const QByteArray& type, void* message, long*) {
+    if (type != "xcb_generic_event_t") return false;
+    const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
+    const int kind = key.response_type & ~0x80; // without the mark of what a program has sent
+    const bool isKey = kind == XCB_KEY_PRESS || kind == XCB_KEY_RELEASE;
+    if (isKey && key.state & XCB_BUTTON_MASK_1) m_keyPlaces[key.time] = {key.root_x, key.root_y};
+    return false;
 }
 
 bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
@@ -82,6 +94,11 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
     auto& window = *static_cast<QWindow*>(watched);
     const auto& mouse = static_cast<const QMouseEvent&>(*event);
     const qint64 time = timeOf(mouse);
+    if (m_isGivenUp && mouse.spontaneous()) {
+        if (type == QEvent::MouseMove && mouse.buttons() != Qt::NoButton) return true;
+        m_isGivenUp = false;
+        if (type == QEvent::MouseButtonRelease && !m_isPageHeld) return true; // nothing knows of the press
+    }
     QWidget* const question = QApplication::activeModalWidget();
     if (question && isCover(window)) {
         Input input{&window, mouse, time};
@@ -162,7 +179,42 @@ void MouseRouter::redirect(Input& input, const QWidget& target) {
     input.event.setTimestamp(old.timestamp());
 }
 
+/// Of several moves Qt tells only the last, also if a key was pressed between them.
+void MouseRouter::keepPlaceOf(const QKeyEvent& key) {
+    const auto found = m_keyPlaces.find(key.timestamp());
+    if (found == m_keyPlaces.end()) return;
+    const QScreen& screen = *m_frame->windowHandle()->screen();
+    const QPoint corner = screen.geometry().topLeft();
+    const QPoint place = corner + (found->second - corner) / screen.devicePixelRatio();
+    m_keyPlaces.erase(m_keyPlaces.begin(), std::next(found));
+    const Qt::KeyboardModifiers before = QGuiApplication::keyboardModifiers();
+    if (key.modifiers() == before || !isButtonHeld()) return;
+    QMouseEvent move(QEvent::MouseMove, m_frame->mapFromGlobal(place), place, Qt::NoButton, Qt::LeftButton,
+                     before);
+    move.setTimestamp(key.timestamp());
+    const Input input{m_frame->windowHandle(), move, now()};
+    push(input); // may begin the drag, and leads nowhere then
+    push(input);
+}
+
+bool MouseRouter::isButtonHeld() const {
+    if (m_late.empty()) return m_isPageHeld && QGuiApplication::mouseButtons() != Qt::NoButton;
+    return m_late.back().event.buttons() != Qt::NoButton;
+}
+
+bool MouseRouter::giveUpDrag() {
+    while (!m_late.empty() && isButtonHeld())
+        m_late.pop_back();
+    m_isGivenUp = true;
+    return !m_late.empty() || m_delivered != DRAGGING;
+}
+
 bool MouseRouter::keep(QKeyEvent& event) {
+    if (event.type() != QEvent::ShortcutOverride) keepPlaceOf(event);
+    if (event.spontaneous() && event.key() == Qt::Key_Escape && isButtonHeld()) {
+        event.accept();
+        return event.type() != QEvent::KeyPress || giveUpDrag();
+    }
     // Qt finds no action for a key that comes before its window is active again.
     const bool isReady = m_frame->isEnabled() && m_frame->isActiveWindow();
     if (!event.spontaneous() || (isReady && m_late.empty())) return false;

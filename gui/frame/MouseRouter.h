@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAbstractNativeEventFilter>
 #include <QAction>
 #include <QMouseEvent>
 #include <QPointer>
@@ -7,6 +8,7 @@
 #include <QWindow>
 
 #include <deque>
+#include <map>
 #include <optional>
 
 class QWidget;
@@ -21,7 +23,7 @@ namespace Brenlix::GUI {
 ///
 /// What comes while a drop is answered, or in the first second in which an action keeps the window from
 /// working, is done afterwards. Later one has seen the action's dialog. Keys take their turn among that.
-class MouseRouter : public QObject {
+class MouseRouter : public QObject, private QAbstractNativeEventFilter {
     Q_OBJECT
 
 public:
@@ -39,11 +41,15 @@ private:
         std::optional<QKeyEvent> key = {}; ///< instead
     };
 
+    bool nativeEventFilter(const QByteArray& type, void* message, long* result) override;
     const ROZOZODOZERI::WebWidget* pageAt(const QMouseEvent& event) const;
     bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
     void keep(QWindow& window, const QMouseEvent& event);
     bool keep(QKeyEvent& event);                               ///< false unless it has to wait
+    void keepPlaceOf(const QKeyEvent& key);                    ///< if it changes the modifiers of a drag
+    bool isButtonHeld() const;                                 ///< after all that is kept
+    bool giveUpDrag();                                         ///< false if Qt has to end it
     static void redirect(Input& input, const QWidget& target); ///< a window
     QAction* waitingActionOf(const QKeyEvent& event) const; ///< null if it has none, or that waits by itself
     void push(const Input& input);
@@ -56,9 +62,11 @@ private:
     bool m_isPageHeld = false;
     qint64 m_disabled = 0; ///< when, in milliseconds
     std::deque<Input> m_late;
+    std::map<ulong, QPoint> m_keyPlaces; ///< of the mouse, in pixels of the screen, by the times of the keys
     QTimer m_delivery;
     /// Sending an input that begins a drag lasts as long as that, whose own event loop sends the rest.
     enum { IDLE, SENDING, DRAGGING, DROPPED } m_delivered = IDLE;
+    bool m_isGivenUp = false;  ///< what the button was pressed for, which may still be down
     bool m_isDragging = false; ///< something, in whatever way that began, and it has been over the window
     /// While the view asks the server whether that is welcome. Qt's drag can't go on before that.
     bool m_isDragAnswered = false;

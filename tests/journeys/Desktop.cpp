@@ -151,6 +151,12 @@ void Desktop::releaseAndDrag(QPoint from, QPoint to) {
     send(QStringList{"mouseup", "1"} + dragAlong(from, to));
 }
 
+void Desktop::dragWithKey(QPoint from, QPoint over, const QString& key, QPoint to) {
+    send(glide(std::exchange(m_pointer, to), from, "0.01") + QStringList{"mousedown", "1"} +
+         glide(from, over, "0.01") + QStringList{"key", key} + glide(over, to, "0.01") +
+         QStringList{"mouseup", "1"});
+}
+
 void Desktop::enter(const QString& text) {
     send({"type", text});
     key("Return");

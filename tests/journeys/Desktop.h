@@ -40,6 +40,7 @@ public:
     // Without a pause, for a button that is pressed.
     void releaseAndClick(QPoint point);
     void releaseAndDrag(QPoint from, QPoint to);
+    void dragWithKey(QPoint from, QPoint over, const QString& key, QPoint to); ///< pressed over that point
     void key(const QString& key) { send({"key", key}); }
     void enter(const QString& text); ///< types it and presses Return
     void send(const QStringList& xdotoolArguments);

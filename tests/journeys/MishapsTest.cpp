@@ -152,9 +152,18 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     // The other catalog is still there when the entry of this one is taken.
     m_desktop.moveTo(FURNISHING_MODE);
     m_desktop.pressButton();
-    const auto goOn = standStill();
-    m_desktop.releaseAndDrag(TABLE.tile(), toScreen(ON_THE_FLOOR));
+    {
+        const auto goOn = standStill();
+        m_desktop.releaseAndDrag(TABLE.tile(), toScreen(ON_THE_FLOOR));
+    }
     waitForTables(3);
+
+    // Escape gives one up, and Alt leaves a second table on the way.
+    for (const char* const key : {"Escape", "alt"}) {
+        const auto goOn = standStill();
+        m_desktop.dragWithKey(TABLE.tile(), toScreen(BESIDE_IT), key, toScreen(ON_THE_FLOOR));
+    }
+    waitForTables(5);
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {
