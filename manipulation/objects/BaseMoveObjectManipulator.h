@@ -54,7 +54,7 @@ protected:
                                    Turn turn = Turn::KEPT) const;
     /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
     /// user. This turns it round where it is clear of the walls, and also when it would face one. And a chair
-    /// stands at a table, and not with its back through the top.
+    /// stands at a table, and not with its back through the top. At a wall things stand beside each other.
     BASE::Pose turnToUser(const Place& place, const PlaceFinder::Objects& ignored) const;
 
     void putTo(const Place& place, bool visible = true); ///< on another parent it always shows

@@ -10,6 +10,7 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "model/planeKinds.h"
+#include "toolbox/CollisionHandler.h"
 #include "workbench/commands/ManipulationHelper.h"
 #include "workbench/commands/footing.h"
 #include "wrapper/picking/BackwardMapping.h"
@@ -41,6 +42,14 @@ MODEL::Object& lowestBelow(MODEL::Object& thing) {
 bool belongsTo(const MODEL::Object& object, const BASE::BaseObject* thing) {
     const auto* const part = dynamic_cast<const MODEL::Object*>(thing);
     return part && (part == &object || belongsTo(object, part->getParent()));
+}
+
+/// Below it at that point of the floor, as under a table.
+bool hasKneeRoom(MODEL::Object& piece, const Vector3& floor) {
+    constexpr float KNEE_ROOM = 55, INSIDE = .5f; // centimetres; the ray starts inside the floor
+    const WRAPPER::S_RayCastResult above = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
+        floor - Vector3(0, INSIDE, 0), {0, 1, 0}, false, {&piece}, true, nullptr);
+    return above.hit && above.distance > KNEE_ROOM;
 }
 
 QString refusal(const QString& detail = {}) {
@@ -108,12 +117,14 @@ WRAPPER::S_RayCastResult PlaceFinder::placeAt(MODEL::Object& pointedAt, WRAPPER:
     const Carrier carrier(pointedAt, size, ignored);
     const std::optional<Vector3> top = carrier.placeOnTop(hit.point);
     if (size.y() < LOWEST_CARRIER && !top) return *floor;
-    if (carrier.holdsMostOfIt() && carrier.isLevelAt(hit.point) && hit.point.y() <= highest) {
+    const bool standsBeside = linesUpWith(pointedAt);
+    if (!standsBeside && carrier.holdsMostOfIt() && carrier.isLevelAt(hit.point) &&
+        hit.point.y() <= highest) {
         const bool isOnTop = top && std::abs(top->y() - hit.point.y()) < LOWEST_CARRIER;
         if (isOnTop) hit.point = *top;
         if (isOnTop || carrier.supportsItAt(hit.point)) return hit;
     }
-    if (top && top->y() < eye.y() && top->y() <= highest) {
+    if (!standsBeside && top && top->y() < eye.y() && top->y() <= highest) {
         hit.point = *top;
         return hit;
     }
@@ -141,6 +152,8 @@ PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const 
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
     const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(point);
     if (!floor) return {};
+    if (const std::optional<Vector3> place = placeInRowWith(pointedAt, *floor, ignored))
+        return floorBelow(*place);
     Vector3 min, max;
     m_object->getGeometry()->getTransformedMinMax(m_object->getWorldMatrix(m_findStand(*floor)), min, max);
     const Vector3 size = max - min, turnedByWall(size.z(), size.y(), size.x());
@@ -151,24 +164,66 @@ PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const 
                  Carrier(lowestBelow(pointedAt), needed, ignored).placesInFront(point, viewer)) {
                 const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place);
                 if (!front || front->objectId != floor->objectId) continue; // behind a wall
-                if (isFree(m_findStand(*front), ignored)) return front;
+                if (!pieceIn(m_findStand(*front), ignored)) return front;
                 if (!nearest) nearest = front;
             }
     return nearest;
 }
 
-bool PlaceFinder::isFree(const BASE::Pose& pose, const Objects& ignored) const {
+std::optional<Vector3> PlaceFinder::placeInRowWith(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult floor,
+                                                   const Objects& ignored) const {
+    if (hasKneeRoom(pointedAt, floor.point)) return {};
+    const TOOLBOX::CollisionHandler& collisions = *TOOLBOX::CollisionHandler::getInstance();
+    if (linesUpWith(pointedAt) && collisions.hasBackAtWall(&pointedAt, pointedAt.getPose())) {
+        const BASE::Matrix4x4 toWorld = pointedAt.getWorldMatrix();
+        Vector3 back = toWorld.inverted() * floor.point;
+        back.setZ(pointedAt.getGeometry()->getMin().z());
+        floor.point = toWorld * back;
+    }
+    const BASE::Pose wanted = m_findStand(floor);
+    if (!collisions.hasBackAtWall(m_object, wanted)) return {};
+    const std::optional<BASE::Pose> place = placeInRow(wanted, ignored);
+    return place ? std::optional(m_object->getWorldMatrix(*place) * Vector3()) : std::nullopt;
+}
+
+std::optional<BASE::Pose> PlaceFinder::placeInRow(const BASE::Pose& pose, const Objects& ignored) const {
+    const SmartPtr<MODEL::Object> neighbour = pieceIn(pose, ignored);
+    if (!neighbour || neighbour->getParentNode() != pose.parent || isRug(*m_object, pose)) return {};
+    const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
+    const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted() * toWorld;
+    const Vector3 ownMin = m_object->getGeometry()->getMin(), ownMax = m_object->getGeometry()->getMax();
+    Vector3 min, max;
+    neighbour->getGeometry()->getTransformedMinMax(toWorld.inverted() * neighbour->getWorldMatrix(), min,
+                                                   max);
+    if (min.z() > 0) return {}; // it stands in front, such as the table of a chair
+    const float left = min.x() - ownMax.x(), right = max.x() - ownMin.x();
+    const bool isLeftNearer = -left < right;
+    const bool isInItsMiddle = min.x() < 0 && max.x() > 0; // or the other side would be far from the hand
+    for (const bool isNearer : {true, false}) {
+        if (!isNearer && !isInItsMiddle) break;
+        BASE::Pose place = pose;
+        const Vector3 way(isLeftNearer == isNearer ? left : right, 0, min.z() - ownMin.z());
+        place.translation = place.translation + (toFloor * way - toFloor * Vector3());
+        if (WORKBENCH::findStand(m_object, place, false).footing == WORKBENCH::Footing::FREE &&
+            !pieceIn(place, ignored))
+            return place;
+    }
+    return {};
+}
+
+SmartPtr<MODEL::Object> PlaceFinder::pieceIn(const BASE::Pose& pose, const Objects& ignored) const {
     constexpr float PARTS[] = {.01f, .25f, .5f, .75f, .99f}; // of its size; what it only touches isn't met
     const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
     const Vector3 min = m_object->getGeometry()->getMin(), size = WORKBENCH::extentOf(*m_object);
     for (const float across : PARTS)
         for (const float along : PARTS)
-            if (!isFree(toWorld * (min + Vector3(across * size.x(), 0, along * size.z())), ignored))
-                return false;
-    return true;
+            if (const auto piece =
+                    pieceAt(toWorld * (min + Vector3(across * size.x(), 0, along * size.z())), ignored))
+                return piece;
+    return nullptr;
 }
 
-bool PlaceFinder::isFree(const Vector3& floor, Objects ignored) const {
+SmartPtr<MODEL::Object> PlaceFinder::pieceAt(const Vector3& floor, Objects ignored) const {
     constexpr float INSIDE = 0.5f; // centimetres, the floor: the ray meets what stands on it
     const float height = uprightSize().y();
     for (;;) {
@@ -176,10 +231,18 @@ bool PlaceFinder::isFree(const Vector3& floor, Objects ignored) const {
             WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
                 floor - Vector3(0, INSIDE, 0), {0, 1, 0}, true, ignored, true, MODEL::Object::getRTTIst());
         const auto piece = lookUp<MODEL::Object>(above.objectId);
-        if (!piece || above.distance > height) return true;
-        if (!isRug(*piece)) return false;
+        if (!piece || above.distance > height) return nullptr;
+        if (!isRug(*piece)) return piece;
         ignored.push_back(piece);
     }
+}
+
+bool PlaceFinder::linesUpWith(const MODEL::Object& piece) const {
+    constexpr float LOWEST = .75f, HIGHEST = 1.5f, SHALLOWEST = .9f; // parts of the piece; a sink has its tap
+    const Vector3 size = uprightSize();
+    const Vector3 other = BASE::Matrix4x4(piece.getScaling()) * WORKBENCH::extentOf(piece);
+    return size.y() > LOWEST * other.y() && size.y() < HIGHEST * other.y() &&
+           size.z() > SHALLOWEST * other.z();
 }
 
 Vector3 PlaceFinder::uprightSize() const {

@@ -48,6 +48,9 @@ public:
     /// furniture if there is such a place; none where that has no floor before it.
     std::optional<WRAPPER::S_RayCastResult> floorInFront(MODEL::Object& pointedAt, const BASE::Vector3& point,
                                                          const Objects& ignored) const;
+    /// For what has its back at a wall, but would stand in its neighbour there: the nearest free place beside
+    /// that, in line with it. None where nothing is in the way, or there is no room.
+    std::optional<BASE::Pose> placeInRow(const BASE::Pose& pose, const Objects& ignored) const;
     /// The inner wall, or the door in it, that hides the point from the eye. None does from above.
     std::optional<WRAPPER::S_RayCastResult> wallBefore(const BASE::Vector3& eye,
                                                        const BASE::Vector3& point) const;
@@ -71,11 +74,17 @@ private:
     /// On or in front of the furniture that stands below a piece that hangs; none where there is none.
     std::optional<WRAPPER::S_RayCastResult> placeBelow(float foot, const BASE::Vector3& point,
                                                        const Objects& ignored) const;
-    bool isFree(const BASE::Pose& pose, const Objects& ignored) const;
-    bool isFree(const BASE::Vector3& floor, Objects ignored) const; ///< of all but rugs, at that point
+    /// The same for what would stand at the wall behind the piece at which one points, above that floor.
+    std::optional<BASE::Vector3> placeInRowWith(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult floor,
+                                                const Objects& ignored) const;
+    /// In which the object would stand there, at one of the points of its footprint; null: in none but rugs.
+    SmartPtr<MODEL::Object> pieceIn(const BASE::Pose& pose, const Objects& ignored) const;
+    SmartPtr<MODEL::Object> pieceAt(const BASE::Vector3& floor, Objects ignored) const;
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;
+    /// As cupboards do that form a row, and don't stand on each other.
+    bool linesUpWith(const MODEL::Object& piece) const;
     BASE::Vector3 uprightSize() const; ///< of the object, before it is turned
     bool fitsOn(E_ValidParent kind) const;
 

@@ -287,6 +287,37 @@ TEST_F(AddingObjects, CupboardsStandBesideOthersInARow) {
     EXPECT_NEAR(centreOf(tooWide).z(), 0, 2) << "it has left the row";
 }
 
+TEST_F(AddingObjects, AtAWallCupboardsStandBesideOthersInARow) {
+    lookFrom({0, 900, 1}, {0, 0, 0});
+    for (const float wall : {-1.0f, 1.0f}) {
+        const ObjectPtr unit = add(modelUrl(BASE_UNIT), {-60, 0, wall * 125});
+        const float left = unit->getWorldMin().x(), right = unit->getWorldMax().x();
+        const struct {
+            int article;
+            float x, left;
+        } cases[] = {{SINK, right + 36, right},          {SINK, right + 10, right},
+                     {FRIDGE, right + 5, right},         {WARDROBE, right + 60, right},
+                     {BASE_UNIT, right - 10, right},     {COOKER, right - 25, right},
+                     {BASE_UNIT, left + 10, left - 60},  {SOFA, right + 80, right},
+                     {BASE_UNIT, right + 70, right + 40}};
+        for (const auto& [article, x, side] : cases) {
+            SCOPED_TRACE(testing::Message() << article << " at " << x << " by the wall " << wall);
+            const ObjectPtr thing = add(modelUrl(article), {x, 0, wall * 125});
+            EXPECT_EQ(thing->getParent(), floor().get());
+            expectUprightFacing(thing, {0, 0, -wall});
+            EXPECT_NEAR(thing->getWorldMin().x(), side, 1.5);
+            EXPECT_NEAR(wall < 0 ? thing->getWorldMin().z() : thing->getWorldMax().z(), wall * 150, 0.5);
+            undo();
+        }
+        undo();
+    }
+
+    putOnFloor(catalogObject(DINING_TABLE), {0, -70}); // a chair has room behind it
+    const ObjectPtr chair = add(modelUrl(CHAIR), {0, 0, -135});
+    expectUprightFacing(chair, {0, 0, 1});
+    EXPECT_NEAR(centreOf(chair).x(), 0, 2) << "it has left the table";
+}
+
 TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
     const ObjectPtr cooker = putOnFloor(catalogObject(COOKER), {-100, -120});
     const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {80, -100});
