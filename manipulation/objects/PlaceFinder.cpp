@@ -239,9 +239,10 @@ SmartPtr<MODEL::Object> PlaceFinder::pieceAt(const Vector3& floor, Objects ignor
 
 bool PlaceFinder::linesUpWith(const MODEL::Object& piece) const {
     constexpr float LOWEST = .75f, HIGHEST = 1.5f, SHALLOWEST = .9f; // parts of the piece; a sink has its tap
+    constexpr float LOWEST_CUPBOARD = 40;                            // centimetres; boxes are stacked
     const Vector3 size = uprightSize();
     const Vector3 other = BASE::Matrix4x4(piece.getScaling()) * WORKBENCH::extentOf(piece);
-    return size.y() > LOWEST * other.y() && size.y() < HIGHEST * other.y() &&
+    return size.y() > LOWEST_CUPBOARD && size.y() > LOWEST * other.y() && size.y() < HIGHEST * other.y() &&
            size.z() > SHALLOWEST * other.z();
 }
 
