@@ -106,7 +106,23 @@ TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
 
 TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     start();
-    buildAndSaveRoom();
+    // It hears of what comes meanwhile all at once.
+    const auto standStill = [program = pid_t(m_program.processId())] {
+        ::kill(program, SIGSTOP);
+        return std::async(std::launch::async, [program] {
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+            ::kill(program, SIGCONT);
+        });
+    };
+    drawRoom();
+    chooseMode(FURNISHING_MODE);
+    {
+        const auto goOn = standStill();
+        m_desktop.click(SAVE);
+        m_desktop.enter("Flur");
+    }
+    waitForProject(SAVED);
+
     carry(SOFA, ON_THE_FLOOR);
     m_desktop.send({"mouseup", "1", "key", "ctrl+s"});
     m_desktop.click(SURFACE_MODE);
@@ -120,14 +136,6 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     waitForMode(SURFACE_MODE);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
 
-    // It hears of what comes meanwhile all at once.
-    const auto standStill = [program = pid_t(m_program.processId())] {
-        ::kill(program, SIGSTOP);
-        return std::async(std::launch::async, [program] {
-            std::this_thread::sleep_for(std::chrono::seconds(1));
-            ::kill(program, SIGCONT);
-        });
-    };
     chooseMode(FURNISHING_MODE);
     carry(TABLE, ON_THE_FLOOR);
     {
