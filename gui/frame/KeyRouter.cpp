@@ -16,6 +16,7 @@
 #include <QMainWindow>
 #include <QScrollArea>
 #include <QTabBar>
+#include <QWebFrame>
 #include <QWebView>
 
 namespace Brenlix::GUI {
@@ -26,7 +27,8 @@ enum Key { LETTER, LETTER_A_TO_F, OTHER_SIGN, SPACE, END_KEY, UNDO_KEY, OTHER_KE
 
 enum Receiver {
     /// What has the focus, unless it calls an action of the program, as Delete does outside texts. A
-    /// character for which the focused widget has no use goes to the 3D view.
+    /// character for which the focused widget has no use goes to the 3D view, and so does an arrow from the
+    /// catalog.
     STAYS,
     /// The 3D view, and with the key the focus. Where it isn't shown, the key stays.
     VIEW,
@@ -89,6 +91,13 @@ bool hasTypingFor(const QKeyEvent& undoOrRedo, const QWidget& field) {
            (undoOrRedo.matches(QKeySequence::Undo) ? text->isUndoAvailable() : text->isRedoAvailable());
 }
 
+/// At the end of a page that scrolls, it has still been meant for that.
+bool isFreeArrow(const QKeyEvent& press, const QWidget& focused) {
+    const auto* const page = qobject_cast<const QWebView*>(&focused);
+    return page && KeyRouter::focusOf(focused) == KeyRouter::CONTROL && press.key() >= Qt::Key_Left &&
+           press.key() <= Qt::Key_Down && page->page()->mainFrame()->scrollBarMaximum(Qt::Vertical) == 0;
+}
+
 } // namespace
 
 KeyRouter::KeyRouter(QWidget* window) : QObject(window), m_window(window) {
@@ -148,9 +157,10 @@ bool KeyRouter::route(const QWidget& focused, const QKeyEvent& press) {
 
 void KeyRouter::handleUnused(const QKeyEvent& press) {
     const QWidget* const focused = m_window->focusWidget();
+    const bool isCharacter = !press.text().isEmpty() && press.text().at(0).isPrint();
     if (focused && receiverOf(rowOf(*focused), press) == ENDS)
         WindowManager::getInstance()->focusRenderView();
-    else
+    else if (isCharacter || (focused && isFreeArrow(press, *focused)))
         passToRenderView(press);
 }
 
@@ -158,8 +168,7 @@ bool KeyRouter::passToRenderView(const QKeyEvent& press) {
     WindowManager& window = *WindowManager::getInstance();
     // Not `hasFocus`, which is false until the window is active.
     const auto hasKeys = [&] { return window.getMainWidget()->focusWidget() == window.getRenderWidget(); };
-    const bool isCharacter = !press.text().isEmpty() && press.text().at(0).isPrint();
-    if (hasKeys() || !isCharacter) return false;
+    if (hasKeys()) return false;
     window.focusRenderView();
     if (!hasKeys()) return false;
     QKeyEvent passed(press);

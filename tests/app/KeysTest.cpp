@@ -6,6 +6,7 @@
 #include "tests/app/Program.h"
 
 #include <QTest>
+#include <QWebView>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -41,6 +42,15 @@ TEST_F(Keys, WalkFromEveryControlOfTheWindow) {
         }
     }
     EXPECT_TRUE(met.count(KeyRouter::CONTROL) && met.count(KeyRouter::NUMBER));
+
+    auto* const catalog = window().getWidget(GUI::BOTTOM_DOCK)->findChild<QWebView*>();
+    ASSERT_TRUE(catalog);
+    catalog->setFocus();
+    QTest::keyClick(catalog, Qt::Key_Tab);
+    EXPECT_FALSE(window().getRenderWidget()->hasFocus());
+    catalog->setFocus();
+    QTest::keyClick(catalog, Qt::Key_Right);
+    EXPECT_TRUE(window().getRenderWidget()->hasFocus()) << "it has nowhere to scroll";
 }
 
 } // namespace Brenlix::TESTS
