@@ -17,30 +17,51 @@ TypedAhead::TypedAhead(QObject* parent) : QObject(parent) {
 
 bool TypedAhead::nativeEventFilter(const QByteArray& type, void* message, long*) {
     if (type != "xcb_generic_event_t") return false;
+    constexpr uint8_t SENT = 0x80; // by a program
     const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
-    if (key.response_type != XCB_KEY_PRESS && key.response_type != XCB_KEY_RELEASE) return false;
+    const int kind = key.response_type & ~SENT;
+    if (kind != XCB_KEY_PRESS && kind != XCB_KEY_RELEASE) return false;
+    if (key.response_type & SENT) {
+        if (m_numSent > 0) --m_numSent;
+        return false;
+    }
     m_keys.push_back(key);
     m_afterThem.start(0);
-    return false;
+    if (m_numSent == 0) return false;
+    m_keys.back().event = XCB_NONE; // or it would overtake those that are under way
+    return true;
 }
 
 bool TypedAhead::eventFilter(QObject* watched, QEvent* event) {
-    if (watched->isWindowType() && (event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease))
-        while (!m_keys.empty() && m_keys.front().time <= static_cast<QKeyEvent*>(event)->timestamp())
-            m_keys.pop_front();
+    if (!watched->isWindowType() ||
+        (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease))
+        return false;
+    const ulong time = static_cast<QKeyEvent*>(event)->timestamp();
+    if (!m_keys.empty() && m_keys.front().time < time && dialogForThem()) return true; // it comes after them
+    while (!m_keys.empty() && m_keys.front().time <= time)
+        m_keys.pop_front();
     return false;
 }
 
-/// Qt has dropped them, as the dialog blocks the window that they were for.
+/// Qt drops keys for a window that a dialog blocks. Null if they weren't for another one, or it asks for no
+/// text.
+QWidget* TypedAhead::dialogForThem() const {
+    QWidget* const dialog = QApplication::activeModalWidget();
+    const bool asksForText = dialog && qobject_cast<QLineEdit*>(dialog->focusWidget());
+    return asksForText && m_keys.front().event != dialog->winId() ? dialog : nullptr;
+}
+
 void TypedAhead::sendOn() {
-    const QWidget* const dialog = QApplication::activeModalWidget();
-    if (!m_keys.empty() && dialog && qobject_cast<QLineEdit*>(dialog->focusWidget())) {
+    if (m_numSent > 0) return m_afterThem.start(0);
+    if (const QWidget* const dialog = m_keys.empty() ? nullptr : dialogForThem()) {
         xcb_connection_t* const server = xcb_connect(nullptr, nullptr);
         for (xcb_key_press_event_t& key : m_keys) {
             key.event = xcb_window_t(dialog->winId());
             const xcb_void_cookie_t sent = xcb_send_event_checked(
                 server, 0, key.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<char*>(&key));
-            std::free(xcb_request_check(server, sent)); // waits, as disconnecting wouldn't
+            xcb_generic_error_t* const error = xcb_request_check(server, sent);
+            if (!error) ++m_numSent;
+            std::free(error);
         }
         xcb_disconnect(server);
     }
