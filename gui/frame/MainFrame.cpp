@@ -5,8 +5,8 @@
 #include "gui/frame/ClickGuard.h"
 #include "gui/frame/KeyRouter.h"
 #include "gui/frame/MouseRouter.h"
-#include "gui/frame/TypedAhead.h"
 #include "gui/frame/ResizeWidget.h"
+#include "gui/frame/TypedAhead.h"
 #include "gui/frame/desktop.h"
 
 #include <QAbstractButton>
@@ -31,7 +31,7 @@ MainFrame::MainFrame(QWidget* parent)
       m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
     new ClickGuard(this);
-    new MouseRouter(this);          // before it, as what it keeps for later comes once more
+    new MouseRouter(this); // before it, as what it keeps for later comes once more
     new TypedAhead(this);
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
     setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));
