@@ -52,8 +52,10 @@ QWidget* TypedAhead::dialogForThem() const {
 }
 
 void TypedAhead::sendOn() {
-    if (m_numSent > 0) return m_afterThem.start(0);
+    constexpr int MOMENT = 10; // milliseconds
     if (const QWidget* const dialog = m_keys.empty() ? nullptr : dialogForThem()) {
+        // Until then, Qt gives all keys to the window that had the focus before.
+        if (m_numSent > 0 || !dialog->isActiveWindow()) return m_afterThem.start(MOMENT);
         xcb_connection_t* const server = xcb_connect(nullptr, nullptr);
         for (xcb_key_press_event_t& key : m_keys) {
             key.event = xcb_window_t(dialog->winId());
