@@ -91,11 +91,20 @@ auto BaseMoveObjectManipulator::findPlace(const std::string& parentId, const Vec
 auto BaseMoveObjectManipulator::findPlace(const WRAPPER::S_RayCastResult& hit,
                                           const PlaceFinder::Objects& ignored, Turn turn) const
     -> std::optional<Place> {
-    const std::optional<Place> place = findPlace(hit.objectId, hit.point, turn);
-    if (!place || isInParentDimensions(place->stand.pose)) return place;
-    auto& carrier = dynamic_cast<MODEL::Object&>(*place->stand.pose.parent);
-    const auto floor = m_places->floorInFront(carrier, hit.point, ignored);
-    return floor ? findPlace(floor->objectId, floor->point, Turn::ANEW) : place;
+    std::optional<Place> place = findPlace(hit.objectId, hit.point, turn);
+    if (!place) return {};
+    if (!isInParentDimensions(place->stand.pose)) {
+        auto& carrier = dynamic_cast<MODEL::Object&>(*place->stand.pose.parent);
+        const auto floor = m_places->floorInFront(carrier, hit.point, ignored);
+        if (floor) place = findPlace(floor->objectId, floor->point, Turn::ANEW);
+    }
+    BASE::Pose& pose = place->stand.pose;
+    if (const std::optional<BASE::Pose> besideOthers = m_places->placeInRow(pose, ignored)) {
+        place->point = place->point + (m_object->getWorldMatrix(*besideOthers) * Vector3() -
+                                       m_object->getWorldMatrix(pose) * Vector3());
+        pose = *besideOthers;
+    }
+    return place;
 }
 
 auto BaseMoveObjectManipulator::findPlace(BASE::Node& carrier, const Vector3& point, Turn turn) const
@@ -145,7 +154,7 @@ BASE::Pose BaseMoveObjectManipulator::turnToUser(const Place& place,
     const bool isPushed = place.stand.footing == Footing::PUSHED;
     BASE::Pose pose = place.stand.pose;
     if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND)) return pose;
-    if (collisions.hasBackAtWall(m_object, pose)) return m_places->placeInRow(pose, ignored).value_or(pose);
+    if (collisions.hasBackAtWall(m_object, pose)) return pose;
 
     const Matrix4x4 toScene = m_object->getWorldMatrix(pose);
     const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();

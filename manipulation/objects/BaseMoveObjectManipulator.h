@@ -49,12 +49,12 @@ protected:
     std::optional<Place> findPlace(const std::string& parentId, const BASE::Vector3& point,
                                    Turn turn = Turn::KEPT) const;
     /// On a surface that was picked for it, or on the floor in front where a wall would push it off its
-    /// carrier.
+    /// carrier. At a wall things stand beside each other.
     std::optional<Place> findPlace(const WRAPPER::S_RayCastResult& hit, const PlaceFinder::Objects& ignored,
                                    Turn turn = Turn::KEPT) const;
     /// The pointer enters a room through the wall that can't be seen, and that turns the object's back to the
     /// user. This turns it round where it is clear of the walls, and also when it would face one. And a chair
-    /// stands at a table, and not with its back through the top. At a wall things stand beside each other.
+    /// stands at a table, and not with its back through the top.
     BASE::Pose turnToUser(const Place& place, const PlaceFinder::Objects& ignored) const;
 
     void putTo(const Place& place, bool visible = true); ///< on another parent it always shows

@@ -123,6 +123,20 @@ std::array<Vector3, 2> Carrier::placesInFront(const Vector3& point, const Vector
     return {point + (isAheadNearer ? ahead : sideways), point + (isAheadNearer ? sideways : ahead)};
 }
 
+bool Carrier::hasKneeRoom(float floor) const {
+    const Vector3 aside = m_width.direction * (m_width.half / 2),
+                  ahead = m_depth.direction * (m_depth.half / 2);
+    // Between the legs, be they in the middle or at the corners.
+    for (Vector3 foot : {m_middle + aside + ahead, m_middle + aside - ahead, m_middle - aside + ahead,
+                         m_middle - aside - ahead}) {
+        foot.setY(floor - INSIDE);
+        const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
+            foot, {0, 1, 0}, false, {&m_carrier}, true, nullptr);
+        if (above.hit && above.distance > KNEE_ROOM) return true;
+    }
+    return false;
+}
+
 float Carrier::wayOut(const Vector3& point, const Vector3& direction) const {
     const auto wayAlong = [&](const Side& side) {
         const float speed = direction * side.direction;

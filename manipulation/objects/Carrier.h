@@ -38,6 +38,9 @@ public:
     /// The point, moved out of the two sides that the eye sees, the nearer one first, so far that the thing
     /// stands clear of the piece.
     std::array<BASE::Vector3, 2> placesInFront(const BASE::Vector3& point, const BASE::Vector3& eye) const;
+    static constexpr float KNEE_ROOM = 55;
+    /// Whether knees fit below it above that floor, unlike into a cupboard.
+    bool hasKneeRoom(float floor) const;
     /// From a point above or below it to its edge, in that level direction of length 1.
     float wayOut(const BASE::Vector3& point, const BASE::Vector3& direction) const;
 

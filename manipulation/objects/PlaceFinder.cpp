@@ -17,6 +17,7 @@
 
 #include <QObject>
 #include <QPoint>
+#include <map>
 
 namespace Brenlix::MANIPULATION {
 
@@ -42,14 +43,6 @@ MODEL::Object& lowestBelow(MODEL::Object& thing) {
 bool belongsTo(const MODEL::Object& object, const BASE::BaseObject* thing) {
     const auto* const part = dynamic_cast<const MODEL::Object*>(thing);
     return part && (part == &object || belongsTo(object, part->getParent()));
-}
-
-/// Below it at that point of the floor, as under a table.
-bool hasKneeRoom(MODEL::Object& piece, const Vector3& floor) {
-    constexpr float KNEE_ROOM = 55, INSIDE = .5f; // centimetres; the ray starts inside the floor
-    const WRAPPER::S_RayCastResult above = WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(
-        floor - Vector3(0, INSIDE, 0), {0, 1, 0}, false, {&piece}, true, nullptr);
-    return above.hit && above.distance > KNEE_ROOM;
 }
 
 QString refusal(const QString& detail = {}) {
@@ -152,8 +145,7 @@ PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const 
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();
     const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(point);
     if (!floor) return {};
-    if (const std::optional<Vector3> place = placeInRowWith(pointedAt, *floor, ignored))
-        return floorBelow(*place);
+    if (const auto atWall = placeInRowWith(pointedAt, *floor, ignored)) return atWall;
     Vector3 min, max;
     m_object->getGeometry()->getTransformedMinMax(m_object->getWorldMatrix(m_findStand(*floor)), min, max);
     const Vector3 size = max - min, turnedByWall(size.z(), size.y(), size.x());
@@ -164,15 +156,16 @@ PlaceFinder::floorInFront(MODEL::Object& pointedAt, const Vector3& point, const 
                  Carrier(lowestBelow(pointedAt), needed, ignored).placesInFront(point, viewer)) {
                 const std::optional<WRAPPER::S_RayCastResult> front = floorBelow(place);
                 if (!front || front->objectId != floor->objectId) continue; // behind a wall
-                if (!pieceIn(m_findStand(*front), ignored)) return front;
+                if (piecesIn(m_findStand(*front), ignored).empty()) return front;
                 if (!nearest) nearest = front;
             }
     return nearest;
 }
 
-std::optional<Vector3> PlaceFinder::placeInRowWith(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult floor,
-                                                   const Objects& ignored) const {
-    if (hasKneeRoom(pointedAt, floor.point)) return {};
+std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeInRowWith(MODEL::Object& pointedAt,
+                                                                    WRAPPER::S_RayCastResult floor,
+                                                                    const Objects& ignored) const {
+    if (Carrier(pointedAt, {}, {}).hasKneeRoom(floor.point.y())) return {};
     const TOOLBOX::CollisionHandler& collisions = *TOOLBOX::CollisionHandler::getInstance();
     if (linesUpWith(pointedAt) && collisions.hasBackAtWall(&pointedAt, pointedAt.getPose())) {
         const BASE::Matrix4x4 toWorld = pointedAt.getWorldMatrix();
@@ -181,46 +174,52 @@ std::optional<Vector3> PlaceFinder::placeInRowWith(MODEL::Object& pointedAt, WRA
         floor.point = toWorld * back;
     }
     const BASE::Pose wanted = m_findStand(floor);
-    if (!collisions.hasBackAtWall(m_object, wanted)) return {};
-    const std::optional<BASE::Pose> place = placeInRow(wanted, ignored);
-    return place ? std::optional(m_object->getWorldMatrix(*place) * Vector3()) : std::nullopt;
+    return placeInRow(wanted, ignored) ? std::optional(floor) : std::nullopt;
 }
 
 std::optional<BASE::Pose> PlaceFinder::placeInRow(const BASE::Pose& pose, const Objects& ignored) const {
-    const SmartPtr<MODEL::Object> neighbour = pieceIn(pose, ignored);
-    if (!neighbour || neighbour->getParentNode() != pose.parent || isRug(*m_object, pose)) return {};
+    constexpr float ALIKE = .99f; // a cosine; in a corner its neighbour faces another way
+    if (!isLevelFloor(pose.parent) || isRug(*m_object, pose) ||
+        !TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object, pose))
+        return {};
     const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
-    const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted() * toWorld;
     const Vector3 ownMin = m_object->getGeometry()->getMin(), ownMax = m_object->getGeometry()->getMax();
-    Vector3 min, max;
-    neighbour->getGeometry()->getTransformedMinMax(toWorld.inverted() * neighbour->getWorldMatrix(), min,
-                                                   max);
-    if (min.z() > 0) return {}; // it stands in front, such as the table of a chair
-    const float left = min.x() - ownMax.x(), right = max.x() - ownMin.x();
-    const bool isLeftNearer = -left < right;
-    const bool isInItsMiddle = min.x() < 0 && max.x() > 0; // or the other side would be far from the hand
-    for (const bool isNearer : {true, false}) {
-        if (!isNearer && !isInItsMiddle) break;
+    std::multimap<float, Vector3> ways; // by length
+    for (const SmartPtr<MODEL::Object>& neighbour : piecesIn(pose, ignored)) {
+        const BASE::Matrix4x4 toOwn = toWorld.inverted() * neighbour->getWorldMatrix();
+        Vector3 min, max;
+        neighbour->getGeometry()->getTransformedMinMax(toOwn, min, max);
+        const bool isInFront = min.z() > 0; // such as the table of a chair
+        if (isInFront || neighbour->getParentNode() != pose.parent) continue;
+        const bool facesAlike = (toOwn * Vector3(0, 0, 1) - toOwn * Vector3()).normalized().z() > ALIKE;
+        const float ahead = facesAlike ? min.z() - ownMin.z() : 0;
+        const float left = min.x() - ownMax.x(), right = max.x() - ownMin.x();
+        // Beyond a neighbour that is all on one side, it would be far from the hand.
+        if (max.x() > 0) ways.emplace(-left, Vector3(left, 0, ahead));
+        if (min.x() < 0) ways.emplace(right, Vector3(right, 0, ahead));
+    }
+    const BASE::Matrix4x4 toFloor = pose.parent->getWorldMatrix().inverted() * toWorld;
+    for (const auto& [length, way] : ways) {
         BASE::Pose place = pose;
-        const Vector3 way(isLeftNearer == isNearer ? left : right, 0, min.z() - ownMin.z());
         place.translation = place.translation + (toFloor * way - toFloor * Vector3());
         if (WORKBENCH::findStand(m_object, place, false).footing == WORKBENCH::Footing::FREE &&
-            !pieceIn(place, ignored))
+            piecesIn(place, ignored).empty())
             return place;
     }
     return {};
 }
 
-SmartPtr<MODEL::Object> PlaceFinder::pieceIn(const BASE::Pose& pose, const Objects& ignored) const {
+auto PlaceFinder::piecesIn(const BASE::Pose& pose, const Objects& ignored) const -> Pieces {
     constexpr float PARTS[] = {.01f, .25f, .5f, .75f, .99f}; // of its size; what it only touches isn't met
     const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
     const Vector3 min = m_object->getGeometry()->getMin(), size = WORKBENCH::extentOf(*m_object);
+    Pieces pieces;
     for (const float across : PARTS)
         for (const float along : PARTS)
             if (const auto piece =
                     pieceAt(toWorld * (min + Vector3(across * size.x(), 0, along * size.z())), ignored))
-                return piece;
-    return nullptr;
+                pieces.insert(piece);
+    return pieces;
 }
 
 SmartPtr<MODEL::Object> PlaceFinder::pieceAt(const Vector3& floor, Objects ignored) const {

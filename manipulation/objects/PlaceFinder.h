@@ -7,6 +7,7 @@
 #include <QString>
 #include <functional>
 #include <optional>
+#include <set>
 #include <vector>
 
 class QPoint;
@@ -69,16 +70,19 @@ public:
     static QString adviceForLargeRug();
 
 private:
+    using Pieces = std::set<SmartPtr<MODEL::Object>, Compare<MODEL::Object>>;
+
     WRAPPER::S_RayCastResult placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                      const Objects& ignored) const;
     /// On or in front of the furniture that stands below a piece that hangs; none where there is none.
     std::optional<WRAPPER::S_RayCastResult> placeBelow(float foot, const BASE::Vector3& point,
                                                        const Objects& ignored) const;
-    /// The same for what would stand at the wall behind the piece at which one points, above that floor.
-    std::optional<BASE::Vector3> placeInRowWith(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult floor,
-                                                const Objects& ignored) const;
-    /// In which the object would stand there, at one of the points of its footprint; null: in none but rugs.
-    SmartPtr<MODEL::Object> pieceIn(const BASE::Pose& pose, const Objects& ignored) const;
+    /// The floor at the wall behind the piece at which one points, for what would have a place in a row
+    /// there.
+    std::optional<WRAPPER::S_RayCastResult>
+    placeInRowWith(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult floor, const Objects& ignored) const;
+    /// All but rugs in which the object would stand there, by some points of its footprint.
+    Pieces piecesIn(const BASE::Pose& pose, const Objects& ignored) const;
     SmartPtr<MODEL::Object> pieceAt(const BASE::Vector3& floor, Objects ignored) const;
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,

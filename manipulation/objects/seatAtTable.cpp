@@ -18,7 +18,7 @@ namespace {
 using Objects = std::vector<SmartPtr<BASE::BaseObject>>;
 
 // Centimetres.
-constexpr float KNEE_ROOM = 55;
+constexpr float KNEE_ROOM = Carrier::KNEE_ROOM;
 constexpr float BACKREST = 10; ///< with its slant
 constexpr float TABLE_TOP = 5; ///< its thickness; what is only as high as that stands beside it, in a row
 constexpr float TALLEST_CHAIR = 130, DEEPEST_CHAIR = 110;
@@ -45,23 +45,8 @@ public:
         return height() <= TALLEST_CHAIR && depth <= DEEPEST_CHAIR && width <= WIDEST_CHAIR * depth;
     }
 
-    /// Whether knees fit below the table, unlike into a cupboard.
     bool fitsUnder(MODEL::Object& table) const {
-        // Between the legs, be they in the middle or at the corners.
-        constexpr float PARTS[] = {.25f, .75f};
-        constexpr float INSIDE = .5f; // the floor, where a ray upwards meets what stands on it
-        const Vector3 min = table.getGeometry()->getMin(), size = table.getGeometry()->getMax() - min;
-        for (const float across : PARTS)
-            for (const float along : PARTS) {
-                Vector3 foot =
-                    table.getWorldMatrix() * (min + Vector3(across * size.x(), 0, along * size.z()));
-                foot.setY((m_toScene * m_geometry.getMin()).y() - INSIDE);
-                const WRAPPER::S_RayCastResult above =
-                    WRAPPER::BackwardMapping::getInstance()->performRayCastFromScene(foot, {0, 1, 0}, false,
-                                                                                     {&table}, true, nullptr);
-                if (above.hit && above.distance > KNEE_ROOM) return true;
-            }
-        return false;
+        return Carrier(table, {}, {}).hasKneeRoom((m_toScene * m_geometry.getMin()).y());
     }
 
     /// Where it is taller than a seat, as points at the height of the knees: at its back, but all around for

@@ -318,6 +318,41 @@ TEST_F(AddingObjects, AtAWallCupboardsStandBesideOthersInARow) {
     EXPECT_NEAR(centreOf(chair).x(), 0, 2) << "it has left the table";
 }
 
+TEST_F(AddingObjects, ACupboardAtAWallMeansThePlaceBesideIt) {
+    lookFrom({0, 900, 1}, {0, 0, 0});
+    for (const Vector3& wall :
+         {Vector3(0, 0, -150), Vector3(200, 0, 0), Vector3(0, 0, 150), Vector3(-200, 0, 0)}) {
+        const Vector3 inwards = wall.normalized() * -1;
+        const ObjectPtr unit = add(modelUrl(BASE_UNIT), wall + inwards * 25);
+        for (const float way : {-28, 0, 28}) {
+            SCOPED_TRACE(testing::Message() << wall.x() << ", " << wall.z() << " at " << way);
+            const Vector3 top(centreOf(unit).x(), unit->getWorldMax().y(), centreOf(unit).z());
+            const ObjectPtr other = add(modelUrl(BASE_UNIT), top + inwards * way);
+            expectUprightFacing(other, inwards);
+            const Vector3 between = centreOf(other) - centreOf(unit);
+            EXPECT_NEAR(between.length(), 60, 0.5);
+            EXPECT_NEAR(between * inwards, 0, 0.5);
+            undo();
+        }
+        undo();
+    }
+}
+
+TEST_F(AddingObjects, ARowEndsAtTheWallAlsoInCornersAndForWidePieces) {
+    lookFrom({0, 900, 1}, {0, 0, 0});
+    const ObjectPtr atSide = add(modelUrl(BASE_UNIT), {175, 0, -100}); // 20 from the corner
+    const ObjectPtr sink = add(modelUrl(SINK), {110, 0, -130});
+    expectUprightFacing(sink, {0, 0, 1});
+    EXPECT_NEAR(sink->getWorldMax().x(), atSide->getWorldMin().x(), 0.5);
+    EXPECT_NEAR(sink->getWorldMin().z(), -150, 0.5);
+    undo();
+    undo();
+
+    add(modelUrl(BASE_UNIT), {-150, 0, -130});
+    const ObjectPtr last = add(modelUrl(BASE_UNIT), {-90, 0, -130});
+    EXPECT_NEAR(add(modelUrl(SIDEBOARD), {-20, 0, -130})->getWorldMin().x(), last->getWorldMax().x(), 0.5);
+}
+
 TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
     const ObjectPtr cooker = putOnFloor(catalogObject(COOKER), {-100, -120});
     const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {80, -100});
