@@ -101,7 +101,11 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeOnWallBelow(const MODE
 
 WRAPPER::S_RayCastResult PlaceFinder::placeAt(MODEL::Object& pointedAt, WRAPPER::S_RayCastResult hit,
                                               const Objects& ignored) const {
-    const std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(hit.point);
+    std::optional<WRAPPER::S_RayCastResult> floor = floorBelow(hit.point);
+    if (!floor) { // the back of what touches a wall may lie just beyond the floor
+        hit.point = hit.point + (pointedAt.getWorldMatrix() * Vector3() - hit.point).normalized();
+        floor = floorBelow(hit.point);
+    }
     if (!floor || isRug(pointedAt)) return floor.value_or(hit);
     const Vector3 size = uprightSize();
     const Vector3 eye = WRAPPER::BackwardMapping::getInstance()->getCameraPosition();

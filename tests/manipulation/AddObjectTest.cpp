@@ -336,6 +336,12 @@ TEST_F(AddingObjects, ACupboardAtAWallMeansThePlaceBesideIt) {
         }
         undo();
     }
+
+    lookFrom({0, 500, -600}, {0, 0, 0}); // through the near wall
+    const ObjectPtr unit = putOnFloor(catalogObject(BASE_UNIT), {0, -120.0005f});
+    const ObjectPtr other = add(modelUrl(BASE_UNIT), {25, 50, unit->getWorldMin().z()});
+    EXPECT_EQ(other->getParent(), floor().get()) << "its back is just beyond the floor";
+    EXPECT_NEAR(other->getWorldMin().x(), unit->getWorldMax().x(), 0.5);
 }
 
 TEST_F(AddingObjects, ARowEndsAtTheWallAlsoInCornersAndForWidePieces) {
