@@ -182,9 +182,10 @@ std::optional<WRAPPER::S_RayCastResult> PlaceFinder::placeInRowWith(MODEL::Objec
 }
 
 std::optional<BASE::Pose> PlaceFinder::placeInRow(const BASE::Pose& pose, const Objects& ignored) const {
-    constexpr float ALIKE = .99f; // a cosine; in a corner its neighbour faces another way
+    constexpr float ALIKE = .99f;    // a cosine; in a corner its neighbour faces another way
+    constexpr double NEAR_WALL = 20; // centimetres
     if (!isLevelFloor(pose.parent) || isRug(*m_object, pose) ||
-        !TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object, pose))
+        !TOOLBOX::CollisionHandler::getInstance()->hasBackAtWall(m_object, pose, NEAR_WALL))
         return {};
     const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
     const Vector3 ownMin = m_object->getGeometry()->getMin(), ownMax = m_object->getGeometry()->getMax();
