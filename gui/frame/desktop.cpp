@@ -30,6 +30,7 @@ public:
     std::optional<QPoint> heldPlace() const; ///< in its pixels, while the left button is down
     long now(Window window) const;
     void ask(const char* request, Window window, std::initializer_list<long> words) const;
+    void repeatFocus(Window window) const;
 
     Window root() const { return m_display ? DefaultRootWindow(m_display.get()) : 0; }
 
@@ -86,6 +87,19 @@ void Server::ask(const char* request, Window window, std::initializer_list<long>
     XSendEvent(m_display.get(), root(), False, SubstructureNotifyMask | SubstructureRedirectMask, &message);
 }
 
+void Server::repeatFocus(Window window) const {
+    Window focused = 0;
+    int revertTo = 0;
+    if (m_display) XGetInputFocus(m_display.get(), &focused, &revertTo);
+    if (focused != window) return;
+    XEvent message{};
+    message.xfocus.type = FocusIn;
+    message.xfocus.window = window;
+    message.xfocus.mode = NotifyNormal;
+    message.xfocus.detail = NotifyNonlinear;
+    XSendEvent(m_display.get(), window, False, NoEventMask, &message);
+}
+
 } // namespace
 
 bool maximizes() {
@@ -128,6 +142,10 @@ void show(QWidget& window) {
     for (const long workspace : server.read(window.winId(), "_NET_WM_DESKTOP"))
         if ((workspace & ALL) != ALL) server.ask("_NET_CURRENT_DESKTOP", server.root(), {workspace, now});
     server.ask("_NET_ACTIVE_WINDOW", window.winId(), {FROM_PROGRAM, now});
+}
+
+void remindOfKeyboard(const QWidget& window) {
+    Server().repeatFocus(window.winId());
 }
 
 } // namespace Brenlix::GUI::DESKTOP
