@@ -98,6 +98,7 @@ auto BaseMoveObjectManipulator::findPlace(const WRAPPER::S_RayCastResult& hit,
         const auto floor = m_places->floorInFront(carrier, hit.point, ignored);
         if (floor) place = findPlace(floor->objectId, floor->point, Turn::ANEW);
     }
+    if (!m_copies.empty()) return place; // it might take the place of one of them
     BASE::Pose& pose = place->stand.pose;
     if (const std::optional<BASE::Pose> besideOthers = m_places->placeInRow(pose, ignored)) {
         place->point = place->point + (m_object->getWorldMatrix(*besideOthers) * Vector3() -

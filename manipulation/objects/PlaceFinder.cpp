@@ -17,6 +17,7 @@
 
 #include <QObject>
 #include <QPoint>
+#include <algorithm>
 #include <map>
 
 namespace Brenlix::MANIPULATION {
@@ -189,13 +190,16 @@ std::optional<BASE::Pose> PlaceFinder::placeInRow(const BASE::Pose& pose, const 
         return {};
     const BASE::Matrix4x4 toWorld = m_object->getWorldMatrix(pose);
     const Vector3 ownMin = m_object->getGeometry()->getMin(), ownMax = m_object->getGeometry()->getMax();
+    const auto standsToo = [&](const SmartPtr<MODEL::Object>& piece) { // and doesn't hang at the wall
+        return piece->getParentNode() == pose.parent;
+    };
     std::multimap<float, Vector3> ways; // by length
     for (const SmartPtr<MODEL::Object>& neighbour : piecesIn(pose, ignored)) {
         const BASE::Matrix4x4 toOwn = toWorld.inverted() * neighbour->getWorldMatrix();
         Vector3 min, max;
         neighbour->getGeometry()->getTransformedMinMax(toOwn, min, max);
         const bool isInFront = min.z() > 0; // such as the table of a chair
-        if (isInFront || neighbour->getParentNode() != pose.parent) continue;
+        if (isInFront || !standsToo(neighbour)) continue;
         const bool facesAlike = (toOwn * Vector3(0, 0, 1) - toOwn * Vector3()).normalized().z() > ALIKE;
         const float ahead = facesAlike ? min.z() - ownMin.z() : 0;
         const float left = min.x() - ownMax.x(), right = max.x() - ownMin.x();
@@ -207,8 +211,9 @@ std::optional<BASE::Pose> PlaceFinder::placeInRow(const BASE::Pose& pose, const 
     for (const auto& [length, way] : ways) {
         BASE::Pose place = pose;
         place.translation = place.translation + (toFloor * way - toFloor * Vector3());
+        const Pieces others = piecesIn(place, ignored);
         if (WORKBENCH::findStand(m_object, place, false).footing == WORKBENCH::Footing::FREE &&
-            piecesIn(place, ignored).empty())
+            std::none_of(others.begin(), others.end(), standsToo))
             return place;
     }
     return {};

@@ -356,7 +356,11 @@ TEST_F(AddingObjects, ARowEndsAtTheWallAlsoInCornersAndForWidePieces) {
 
     add(modelUrl(BASE_UNIT), {-150, 0, -130});
     const ObjectPtr last = add(modelUrl(BASE_UNIT), {-90, 0, -130});
+    putAtWall(catalogObject(PICTURE), {0, -150}, 120);
     EXPECT_NEAR(add(modelUrl(SIDEBOARD), {-20, 0, -130})->getWorldMin().x(), last->getWorldMax().x(), 0.5);
+    undo();
+    const ObjectPtr tall = add(modelUrl(WARDROBE), {-20, 0, -130});
+    EXPECT_NEAR(tall->getWorldMin().x(), last->getWorldMax().x(), 0.5) << "though a picture hangs there";
 }
 
 TEST_F(AddingObjects, ThingsStandOnTheHobAndOnATablecloth) {
@@ -566,6 +570,15 @@ TEST_F(AddingObjects, EachPressOfAltMarksOneMorePlace) {
         undo();
     }
     EXPECT_FALSE(undoManager.canUndo());
+
+    putOnFloor(catalogObject(WARDROBE), {-50, -120});
+    ASSERT_TRUE(hover(modelUrl(WARDROBE), {0, 0, -125}));
+    markPlace({0, 0, -125});
+    dragTo(pixelOf({10, 0, -125}));
+    ASSERT_TRUE(dropAt(pixelOf({10, 0, -125})));
+    ASSERT_EQ(objects().size(), 3U);
+    const Vector3 between = centreOf(floor()->getObjects().at(1)) - centreOf(floor()->getObjects().at(2));
+    EXPECT_GT(between.length(), 5) << "both beside the first, one would hide the other";
 }
 
 TEST_F(AddingObjects, ADragThatIsBrokenOffLeavesNoTrace) {
