@@ -154,8 +154,8 @@ BASE::Pose BaseMoveObjectManipulator::turnToUser(const Place& place,
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
     const bool isPushed = place.stand.footing == Footing::PUSHED;
     BASE::Pose pose = place.stand.pose;
-    if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND)) return pose;
-    if (collisions.hasBackAtWall(m_object, pose)) return pose;
+    if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND) || collisions.hasBackAtWall(m_object, pose))
+        return pose;
 
     const Matrix4x4 toScene = m_object->getWorldMatrix(pose);
     const Vector3 front = (toScene.normalMatrix4x4() * Vector3(0, 0, 1)).normalized();
