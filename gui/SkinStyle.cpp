@@ -12,7 +12,8 @@ namespace Brenlix::GUI {
 
 namespace {
 
-/// One that goes all the way round: it begins at the bottom and turns clockwise, as its mouse handling does.
+/// One that goes all the way round: it begins at the bottom and turns as its mouse handling does, clockwise
+/// unless it's inverted.
 void drawDial(const QStyleOptionSlider& dial, QPainter& painter) {
     constexpr int TICKS = 8;
     constexpr double MARGIN = 4, TICK_LENGTH = 4, MARK_RADIUS = 4.5, HUB_RADIUS = 2;
@@ -30,7 +31,8 @@ void drawDial(const QStyleOptionSlider& dial, QPainter& painter) {
         painter.rotate(360.0 / TICKS);
     }
 
-    painter.rotate(360.0 * (dial.sliderPosition - dial.minimum) / (dial.maximum - dial.minimum + 1));
+    const double turn = 360.0 * (dial.sliderPosition - dial.minimum) / (dial.maximum - dial.minimum + 1);
+    painter.rotate(dial.upsideDown ? turn : -turn);
     painter.setPen(QPen(mark, 1.5));
     painter.setBrush(mark);
     painter.drawLine(QLineF(0, 0, 0, radius));

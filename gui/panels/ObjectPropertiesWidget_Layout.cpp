@@ -127,6 +127,7 @@ QWidget* ObjectPropertiesWidget::makeDial(E_RotAxisType axis) {
     auto* const dial = m_rotations[axis].dial = makeNamed<QDial>(this, "dial_degree_property", 65, 65);
     dial->setWrapping(true);
     dial->setRange(0, 359);
+    dial->setInvertedAppearance(axis == E_RA_Z); // it points where the object does, seen from above
     connect(dial, &QDial::valueChanged, this, [this, dial, axis](int degrees) {
         setCurrentRotation(degrees, axis);
         edit(dial, E_OO_ROTATION, axis, degrees);

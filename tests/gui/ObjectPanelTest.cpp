@@ -73,8 +73,8 @@ TEST_F(ObjectPanel, DialAndFieldFollowEachOther) {
     auto* const dial = part<QDial>("dial_degree_property");
     type(TURN_Z, "359,5\r");
     EXPECT_EQ(dial->value(), 359);
-    Hand().click(dial, {5, dial->height() / 2});
-    EXPECT_NEAR(dial->value(), 90, 2);
+    Hand().click(dial, {dial->width() - 5, dial->height() / 2});
+    EXPECT_NEAR(dial->value(), 90, 2) << "to the right, as the object is seen from above";
     EXPECT_EQ(field(TURN_Z)->value(), dial->value());
     EXPECT_THAT(heard(), testing::MatchesRegex("start 4:3:359.5 finish start( 4:3:[0-9]+)* 4:3:" +
                                                std::to_string(dial->value())));
