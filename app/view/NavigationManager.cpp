@@ -14,6 +14,7 @@
 
 #include <QEvent>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -42,6 +43,11 @@ void aim(E_NavigationMetapher metapher, const AdjustmentSettings& view) {
     if (cameras.getCurrentNavigationMetapher() == metapher) cameras.getCurrentNavigation()->resetCamera(view);
 }
 
+bool isInside(const AdjustmentSettings& camera, const std::vector<QRectF>& obstacles) {
+    return std::any_of(obstacles.begin(), obstacles.end(),
+                       [&camera](const QRectF& obstacle) { return obstacle.contains(camera.x, camera.z); });
+}
+
 QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
     QPolygonF outline;
     for (const BASE::Vector2& corner : plan.getPositions())
@@ -63,6 +69,7 @@ void NavigationManager::initGui() {
         });
     connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [this] {
         NavigationHandler::getInstance()->resetCamera();
+        m_walkedRoom.clear();
         aimUntouchedCameras();
         showChange();
     });
@@ -94,6 +101,7 @@ void NavigationManager::initScene() {
 
 void NavigationManager::projectReplaced() {
     m_aimedViews.clear(); // a view that was saved stays as it is
+    m_walkedRoom.clear();
     std::optional<AdjustmentSettings>& viewOfRoom = workSpace().getScene().viewFromAbove;
     viewOfRoom.reset();
     if (workSpace().getProject()->getNumRooms() > 0) {
@@ -107,7 +115,8 @@ void NavigationManager::projectReplaced() {
     followMode();
 }
 
-/// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn.
+/// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn. Once
+/// he has seen the room as a walker, he keeps his place in it unless furniture stands there.
 void NavigationManager::aimUntouchedCameras() {
     NavigationHandler& cameras = *NavigationHandler::getInstance();
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
@@ -120,19 +129,22 @@ void NavigationManager::aimUntouchedCameras() {
     const QPolygonF room = outlineOf(*plan);
     const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
     const double aspectRatio = view.width() / view.height();
+    const std::vector<QRectF> obstacles = obstaclesAt(float(cameras.getPreset(E_NM_WALK).y));
     for (const auto& [metapher, id] : BUTTONS) {
         const AdjustmentSettings preset = cameras.getPreset(metapher);
         const AdjustmentSettings now = cameras.getAdjustment(metapher);
-        AdjustmentSettings best =
-            metapher == E_NM_FLIGHT ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
-            : metapher == E_NM_WALK ? viewInto(room, obstaclesAt(float(preset.y)), preset)
-                                    : planOf(room, aspectRatio, preset);
+        if (metapher == E_NM_WALK && room == m_walkedRoom && !isInside(now, obstacles)) continue;
+        AdjustmentSettings best = metapher == E_NM_FLIGHT
+                                      ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
+                                  : metapher == E_NM_WALK ? viewInto(room, obstacles, preset)
+                                                          : planOf(room, aspectRatio, preset);
         best.locked = now.locked;
         AdjustmentSettings& aimed = m_aimedViews[metapher];
         const bool isUntouched = isSameView(now, preset) || isSameView(now, aimed);
         if (isUntouched || isSameView(now, best)) aimed = best; // or it had been aimed before it was saved
         if (isUntouched) aim(metapher, best);
     }
+    if (cameras.getCurrentNavigationMetapher() == E_NM_WALK) m_walkedRoom = room;
 }
 
 void NavigationManager::followMode() {

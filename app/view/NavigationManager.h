@@ -4,6 +4,7 @@
 #include "navigation/AdjustmentSettings.h"
 #include "navigation/NavigationMetapher.h"
 
+#include <QPolygonF>
 #include <map>
 #include <optional>
 
@@ -27,6 +28,7 @@ private:
     void aimUntouchedCameras();
 
     std::map<NAVIGATION::E_NavigationMetapher, NAVIGATION::AdjustmentSettings> m_aimedViews;
+    QPolygonF m_walkedRoom;                                     ///< what the user last saw as a walker
     std::optional<NAVIGATION::AdjustmentSettings> m_viewOfPlan; ///< while that camera shows the room
 };
 

@@ -35,6 +35,8 @@
 #include <QMimeData>
 #include <QTest>
 #include <QToolButton>
+#include <array>
+#include <cmath>
 #include <gmock/gmock.h>
 
 namespace Brenlix::TESTS {
@@ -295,6 +297,25 @@ TEST_F(PropertyPanels, WhoeverHasChosenFromAListWalksOn) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return place() != start; }));
     QTest::keyRelease(QApplication::focusWidget(), Qt::Key_S);
     EXPECT_EQ(daytime.currentIndex(), chosen);
+}
+
+TEST_F(PropertyPanels, AWalkerKeepsHisPlaceUnlessFurnitureComesThere) {
+    using namespace NAVIGATION;
+    buildRoom();
+    const auto walker = [] {
+        action(Actions::WALK).trigger();
+        const AdjustmentSettings view = NavigationHandler::getInstance()->getAdjustment(E_NM_WALK);
+        return std::array{std::lround(view.x), std::lround(view.z), std::lround(view.yaw)};
+    };
+    const auto first = walker();
+    for (const double wayToHim : {0.5, 1.0}) { // from the middle of the room
+        action(Actions::FROM_ABOVE).trigger();
+        const AdjustmentSettings above = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        const double pixels = wayToHim * window().getRenderWidget()->height() / above.orthographicHeight;
+        constexpr const char* FRIDGE = "1015";
+        drop(FRIDGE, QPointF((first[0] - above.x) * pixels, (first[1] - above.z) * pixels).toPoint());
+        EXPECT_EQ(walker() == first, wayToHim < 1);
+    }
 }
 
 TEST_F(PropertyPanels, AMoveByTheArrowsCountsBeforeAnythingElseIsDone) {
