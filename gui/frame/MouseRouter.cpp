@@ -3,6 +3,7 @@
 #include "globals/inputEvents.h"
 #include "globals/tremble.h"
 #include "gui/dialogs/BrenlixWaitingWidget.h"
+#include "gui/frame/TypedAhead.h"
 #include "rozozodozeri/WebWidget.h"
 
 #include <QAction>
@@ -72,7 +73,8 @@ bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
         if (!m_frame->isEnabled()) m_disabled = now();
         m_delivery.start();
     }
-    if (type == QEvent::WindowBlocked) m_late.clear(); // there is a question first
+    if (type == QEvent::WindowBlocked) m_delivery.start();
+    if (type == QEvent::WindowActivate && watched == QApplication::activeModalWidget()) leaveToDialog();
     // A page takes it for the end of a press, and begins no drag.
     const bool mayMiss = !m_late.empty() || (m_isPageHeld && m_delivered != DRAGGING);
     if (type == QEvent::Leave && mayMiss && qobject_cast<WebWidget*>(watched)) return true;
@@ -246,12 +248,8 @@ QAction* MouseRouter::waitingActionOf(const QKeyEvent& event) const {
     QList<QWidget*> widgets = m_frame->findChildren<QWidget*>();
     widgets.prepend(m_frame); // whose actions work in every view
     for (const QWidget* const widget : widgets)
-        for (QAction* const action : widget->actions()) {
-            const bool waitsByItself = m_late.empty() &&
-                                       action->shortcutContext() == Qt::ApplicationShortcut &&
-                                       QApplication::activeWindow();
-            if (action->shortcut() == keys && !waitsByItself && widget->isVisible()) return action;
-        }
+        for (QAction* const action : widget->actions())
+            if (action->shortcut() == keys && widget->isVisible()) return action;
     return nullptr;
 }
 
@@ -265,8 +263,15 @@ void MouseRouter::forgetClicks() {
     m_late.erase(std::remove_if(m_late.begin(), m_late.end(), isClick), m_late.end());
 }
 
+/// There is a question first. If it asks for a text, that may have been typed already.
+void MouseRouter::leaveToDialog() {
+    const QWidget* const dialog = TypedAhead::textDialog();
+    for (Input& input : std::exchange(m_late, {}))
+        if (dialog && input.key) QCoreApplication::sendEvent(dialog->windowHandle(), &*input.key);
+}
+
 void MouseRouter::deliver() {
-    if (QApplication::activeModalWidget()) m_late.clear();
+    if (QApplication::activeModalWidget()) leaveToDialog();
     while (!m_late.empty() && m_frame->isEnabled()) {
         const bool isInDrag = m_delivered == DRAGGING;
         const bool isFree = isInDrag ? !m_isDragAnswered : m_delivered == IDLE;

@@ -51,9 +51,10 @@ private:
     bool isButtonHeld() const;                                 ///< after all that is kept
     bool giveUpDrag();                                         ///< false if Qt has to end it
     static void redirect(Input& input, const QWidget& target); ///< a window
-    QAction* waitingActionOf(const QKeyEvent& event) const; ///< null if it has none, or that waits by itself
+    QAction* waitingActionOf(const QKeyEvent& event) const;    ///< null if it has none
     void push(const Input& input);
     void forgetClicks();
+    void leaveToDialog();
     void deliver(); ///< as far as the window takes input
 
     QWidget* const m_frame;

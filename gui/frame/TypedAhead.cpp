@@ -43,12 +43,15 @@ bool TypedAhead::eventFilter(QObject* watched, QEvent* event) {
     return false;
 }
 
-/// Qt drops keys for a window that a dialog blocks. Null if they weren't for another one, or it asks for no
-/// text.
-QWidget* TypedAhead::dialogForThem() const {
+QWidget* TypedAhead::textDialog() {
     QWidget* const dialog = QApplication::activeModalWidget();
-    const bool asksForText = dialog && qobject_cast<QLineEdit*>(dialog->focusWidget());
-    return asksForText && m_keys.front().event != dialog->winId() ? dialog : nullptr;
+    return dialog && qobject_cast<QLineEdit*>(dialog->focusWidget()) ? dialog : nullptr;
+}
+
+/// Qt drops keys for a window that a dialog blocks. Null if they were for the dialog itself.
+QWidget* TypedAhead::dialogForThem() const {
+    QWidget* const dialog = textDialog();
+    return dialog && m_keys.front().event != dialog->winId() ? dialog : nullptr;
 }
 
 void TypedAhead::sendOn() {

@@ -18,6 +18,8 @@ class TypedAhead : public QObject, private QAbstractNativeEventFilter {
 public:
     explicit TypedAhead(QObject* parent);
 
+    static QWidget* textDialog(); ///< that is open; null if there is none
+
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 

@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QDialog>
+#include <QInputDialog>
 #include <QLabel>
 #include <QLineEdit>
 #include <QProgressBar>
@@ -227,6 +228,27 @@ TEST_F(Waiting, IsOverBeforeTheKeysThatFollowedAClick) {
     EXPECT_EQ(field.text(), "");
     dialog.endWaiting();
     EXPECT_TRUE(QTest::qWaitFor([&] { return field.text() == "42"; })) << field.text().toStdString();
+}
+
+TEST_F(Waiting, LeavesANameToTheDialogThatAsksForIt) {
+    addStep("a");
+    QAction save("Speichern");
+    save.setShortcut(Qt::CTRL + Qt::Key_S);
+    frame.addAction(&save);
+    QInputDialog question;
+    question.setTextValue("neues Projekt");
+    connect(&save, &QAction::triggered, &question, &QDialog::exec);
+    connect(&question, &QInputDialog::textValueChanged, &question,
+            [&](const QString& name) { name == "Bad" ? question.accept() : void(); });
+    QTimer::singleShot(5000, &question, &QDialog::reject);
+
+    dialog.endWaiting();
+    dialog.beginWaiting();
+    QTest::keyClick(frame.windowHandle(), Qt::Key_S, Qt::ControlModifier);
+    for (const char letter : {'B', 'a', 'd'})
+        QTest::keyClick(frame.windowHandle(), letter);
+    dialog.endWaiting();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return question.result() == QDialog::Accepted; }));
 }
 
 using Clicks = WindowTest;
