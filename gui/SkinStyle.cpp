@@ -47,6 +47,11 @@ bool changesByWheel(const QWidget* widget) {
            (qobject_cast<const QAbstractSlider*>(widget) && !qobject_cast<const QScrollBar*>(widget));
 }
 
+/// The open one of a box.
+bool isList(const QObject& widget) {
+    return widget.inherits("QComboBoxPrivateContainer");
+}
+
 } // namespace
 
 void SkinStyle::polish(QWidget* widget) {
@@ -55,11 +60,13 @@ void SkinStyle::polish(QWidget* widget) {
         widget->setFocusPolicy(Qt::TabFocus);
     // Who scrolls through a page or a list goes on with the keys where they were.
     if (widget->focusPolicy() == Qt::WheelFocus) widget->setFocusPolicy(Qt::StrongFocus);
-    if (!changesByWheel(widget)) return;
+    if (!changesByWheel(widget) && !isList(*widget)) return;
     widget->installEventFilter(this);
 }
 
 bool SkinStyle::eventFilter(QObject* watched, QEvent* event) {
+    // Of the click that has opened it. A late one would close it again.
+    if (isList(*watched)) return event->type() == QEvent::MouseButtonRelease;
     const auto takesWheel = [watched] {
         return static_cast<QWidget*>(watched)->hasFocus() && !qobject_cast<QComboBox*>(watched);
     };

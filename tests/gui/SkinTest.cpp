@@ -20,10 +20,13 @@
 #include "gui/panels/ObjectPropertiesWidget.h"
 #include "gui/panels/RoomPropertiesWidget.h"
 #include "tests/gui/WindowTest.h"
+#include "tests/support/Hand.h"
 #include "tests/support/OgreScene.h"
 #include "tests/support/legibility.h"
 
+#include <QAbstractItemView>
 #include <QAction>
+#include <QComboBox>
 #include <QFileDialog>
 #include <QMessageBox>
 #include <QToolButton>
@@ -258,6 +261,22 @@ TEST_F(SkinnedPanel, OfTheLights) {
     panel.setOption(E_LO_FILTER_ENABLED, "2", true);
     panel.setOption(E_LO_FILTER_COLOR, "2", QColor(230, 150, 90));
     expectLegiblePanel(panel, "spot");
+}
+
+TEST_F(SkinnedPanel, AListStaysOpenHoweverLateItsClickEnds) {
+    QComboBox box;
+    box.addItems({"Morgen", "Mittag", "Abend"});
+    box.show();
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&box));
+    const Hand hand;
+    hand.moveTo(&box, box.rect().center());
+    hand.press();
+    QTest::qWait(QApplication::doubleClickInterval() + 100);
+    hand.release();
+    ASSERT_TRUE(box.view()->isVisible());
+    Hand().click(box.view()->viewport(), box.view()->visualRect(box.model()->index(2, 0)).center());
+    EXPECT_EQ(box.currentText(), "Abend");
+    EXPECT_FALSE(box.view()->isVisible());
 }
 
 TEST(Skin, HasNoPicturesUntilItIsLoaded) {
