@@ -227,14 +227,16 @@ bool MouseRouter::keep(QKeyEvent& event) {
         if (event.type() == QEvent::KeyPress) push({nullptr, held, now(), action});
         return true;
     }
-    // What is typed waits for the clicks before it. Escape ends the wait itself.
-    if (m_late.empty() || event.key() == Qt::Key_Escape) return false;
+    // What is typed waits for the clicks before it, or the drop. Escape ends the wait itself.
+    const bool isUnnoticed = !m_frame->isEnabled() && timeOf(event) < m_disabled + UNNOTICED;
+    if ((m_late.empty() && !isUnnoticed) || event.key() == Qt::Key_Escape) return false;
     event.accept();
     if (event.type() == QEvent::ShortcutOverride) return true;
-    const Input& last = m_late.back();
-    if (last.event.type() == QEvent::None || last.event.buttons() == Qt::NoButton) {
+    if (m_late.empty() || m_late.back().event.type() == QEvent::None ||
+        m_late.back().event.buttons() == Qt::NoButton) {
         push({nullptr, held, now(), nullptr, event});
     } else { // a drag heeds the modifiers only
+        const Input& last = m_late.back();
         QMouseEvent move(QEvent::MouseMove, last.event.localPos(), last.event.screenPos(), Qt::NoButton,
                          last.event.buttons(), event.modifiers());
         move.setTimestamp(event.timestamp());

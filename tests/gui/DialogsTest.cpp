@@ -214,7 +214,7 @@ TEST_F(Waiting, DoesAfterwardsWhatWasClickedBeforeOneCouldSeeIt) {
     }
 }
 
-TEST_F(Waiting, IsOverBeforeTheKeysThatFollowedAClick) {
+TEST_F(Waiting, IsOverBeforeTheKeysThatFollowed) {
     addStep("a");
     QLineEdit field(&frame);
     field.setGeometry(300, 300, 100, 30);
@@ -228,6 +228,16 @@ TEST_F(Waiting, IsOverBeforeTheKeysThatFollowedAClick) {
     EXPECT_EQ(field.text(), "");
     dialog.endWaiting();
     EXPECT_TRUE(QTest::qWaitFor([&] { return field.text() == "42"; })) << field.text().toStdString();
+
+    // Also those that come before one has seen it, without a click.
+    for (const bool isNoticed : {false, true}) {
+        dialog.beginWaiting();
+        if (isNoticed) QTest::qWait(1000);
+        QTest::keyClick(frame.windowHandle(), '7');
+        dialog.endWaiting();
+        QTest::qWait(50);
+    }
+    EXPECT_EQ(field.text(), "427");
 }
 
 TEST_F(Waiting, LeavesANameToTheDialogThatAsksForIt) {
