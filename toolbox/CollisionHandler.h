@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Brenlix::MODEL {
@@ -74,6 +75,8 @@ public:
     /// Remembers what holds the object back, as a query for its own place does.
     void noteCollision(const SmartPtr<MODEL::Object>& object, const std::vector<std::string>& planeIds);
 
+    /// From the object's back to the nearest wall that it would be along, if there is one.
+    std::optional<double> gapBehind(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose) const;
     /// What has its back along a wall, and no farther from it, stands at that wall. In centimetres.
     static constexpr double CLOSE_BEHIND = 10;
     /// Whether the object's back would be along a wall and that close to it.
@@ -178,9 +181,9 @@ private:
 
     void forgetCollisions(); ///< with what is queued
 
-    /// The same for the side that faces this way in the object's frame.
-    bool hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                       const BASE::Vector3& side, double distance) const;
+    /// The same as `gapBehind` for the side that faces this way in the object's frame.
+    std::optional<double> gapBeside(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                    const BASE::Vector3& side) const;
     CDPlane* planeBelow(BASE::Node* carrier) const; ///< that carries this, perhaps with others between
     std::vector<CDPlane*> planesAround(CDPlane& plane) const; ///< of its room, with itself
     /// All but the id.

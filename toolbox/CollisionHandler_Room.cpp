@@ -259,27 +259,36 @@ void CollisionHandler::noteCollision(const SmartPtr<MODEL::Object>& object,
     updateBoxPlaneCollidingMap(box, planes);
 }
 
-bool CollisionHandler::hasSideAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                                     const Vector3& side, double distance) const {
+std::optional<double> CollisionHandler::gapBeside(const SmartPtr<MODEL::Object>& object,
+                                                  const BASE::Pose& pose, const Vector3& side) const {
     CDPlane* const own = getCDBoxFromObject(object) ? planeBelow(pose.parent) : nullptr;
-    if (!own) return false;
+    if (!own) return {};
     const CDBox box = boxAt(*object->getGeometry(), object->getWorldMatrix(pose), pose.parent);
     const Vector3 facing = facingOf(box, side);
-    const std::vector<CDPlane*> planes = planesAround(*own);
-    return std::any_of(planes.begin(), planes.end(), [&](const CDPlane* wall) {
-        return wall->innerWall && isTowards(facing, *wall) && isBefore(*wall, box.corners) &&
-               std::abs(gapTo(*wall, box.corners)) < distance;
-    });
+    std::optional<double> nearest;
+    for (const CDPlane* const wall : planesAround(*own)) {
+        if (!wall->innerWall || !isTowards(facing, *wall) || !isBefore(*wall, box.corners)) continue;
+        const double gap = std::abs(gapTo(*wall, box.corners));
+        if (!nearest || gap < *nearest) nearest = gap;
+    }
+    return nearest;
+}
+
+std::optional<double> CollisionHandler::gapBehind(const SmartPtr<MODEL::Object>& object,
+                                                  const BASE::Pose& pose) const {
+    return gapBeside(object, pose, BACK);
 }
 
 bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
                                      double distance) const {
-    return hasSideAtWall(object, pose, BACK, distance);
+    const std::optional<double> gap = gapBehind(object, pose);
+    return gap && *gap < distance;
 }
 
 bool CollisionHandler::hasFrontAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
                                       double distance) const {
-    return hasSideAtWall(object, pose, BACK.negated(), distance);
+    const std::optional<double> gap = gapBeside(object, pose, BACK.negated());
+    return gap && *gap < distance;
 }
 
 auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const

@@ -56,6 +56,19 @@ float liftOn(const BASE::Node& carrier, const MODEL::Object& object, float boxHe
     return (boxHeight + static_cast<float>(lost)) / 2;
 }
 
+/// For what a wall has turned, which leaves a gap behind what is wider than deep.
+BASE::Pose setBackToWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose) {
+    constexpr float WIDEST_GAP = 60, ROUNDING = 0.1f; // centimetres; behind a long sofa
+    const std::optional<double> gap = CollisionHandler::getInstance()->gapBehind(object, pose);
+    if (!gap || *gap > WIDEST_GAP) return pose;
+    const Vector3 back = BASE::Quaternion(pose.rotation).toMatrix4x4() * Vector3(0, 0, -1);
+    BASE::Pose atWall = pose;
+    atWall.translation = pose.translation + back * float(*gap);
+    const BASE::Pose free = WORKBENCH::findStand(object, atWall, false).pose;
+    const bool hasRoom = (free.translation - atWall.translation).toVector3().length() < ROUNDING;
+    return hasRoom ? free : pose;
+}
+
 } // namespace
 
 BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId)
@@ -124,22 +137,26 @@ auto BaseMoveObjectManipulator::findPlace(BASE::Node& carrier, const Vector3& po
     place.isAtItsWall = m_isAtItsWall && !isTurned;
     wanted.translation = toCarrier * Vector3(point.x(), m_height.value_or(point.y()), point.z()) +
                          Vector3(0, liftOn(carrier, *m_object, place.height), 0);
-    place.stand = WORKBENCH::findStand(m_object, wanted, !place.isAtItsWall);
-    if (place.isAtItsWall &&
-        (place.stand.footing == Footing::NO_ROOM ||
-         !CollisionHandler::getInstance()->hasBackAtWall(m_object, place.stand.pose, LEFT_BEHIND))) {
+    const CollisionHandler& collisions = *CollisionHandler::getInstance();
+    const bool isRug = PlaceFinder::isRug(*m_object, wanted); // has no back
+    place.stand = WORKBENCH::findStand(m_object, wanted, !place.isAtItsWall && !isRug);
+    const bool hasRoom = place.stand.footing != Footing::NO_ROOM;
+    const bool hasLeftItsWall =
+        place.isAtItsWall && !collisions.hasBackAtWall(m_object, place.stand.pose, LEFT_BEHIND);
+    if (hasLeftItsWall || (!hasRoom && (place.isAtItsWall || isRug))) {
         place.isAtItsWall = false;
         place.stand = WORKBENCH::findStand(m_object, wanted, true);
     }
-    if (wanted.rotation != place.ownRotation &&
-        !CollisionHandler::getInstance()->hasBackAtWall(m_object, place.stand.pose)) {
+
+    BASE::Pose& pose = place.stand.pose;
+    if (wanted.rotation != place.ownRotation && !collisions.hasBackAtWall(m_object, pose)) {
         wanted.rotation = place.ownRotation;
         const WORKBENCH::Stand own = WORKBENCH::findStand(m_object, wanted, false);
         if (own.footing == Footing::FREE) place.stand = own; // it has left the wall that turned it
     }
-
-    BASE::Pose& pose = place.stand.pose;
-    if (place.stand.footing == Footing::NO_ROOM && !PlaceFinder::isRug(*m_object, pose))
+    if (turn == Turn::ANEW && pose.rotation != wanted.rotation && isOfType(&carrier, MODEL::E_PLANE_GROUND))
+        pose = setBackToWall(m_object, pose);
+    if (place.stand.footing == Footing::NO_ROOM && !isRug)
         place.objection = m_places->refusalForPlace();
     else if (m_isBreakthrough)
         place.objection = TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object, pose);

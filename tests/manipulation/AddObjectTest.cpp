@@ -249,6 +249,37 @@ TEST_F(AddingObjects, FromAboveNothingFacesTheWallBesideIt) {
     expectUprightFacing(add(modelUrl(SOFA), {0, 0, 0}), {0, 0, 1});
 }
 
+TEST_F(AddingObjects, WhatAWallHasTurnedStandsAtIt) {
+    constexpr float LEFT_WALL = -200; // a thin partition: nothing comes out on its other side
+    const Vector3 intoRoom(1, 0, 0), towardsUser(0, 0, 1);
+    workSpace.clear(true, 0);
+    buildRoom({{-400, -150},
+               {-245, -150},
+               {-245, 110},
+               {LEFT_WALL, 110},
+               {LEFT_WALL, -150},
+               {200, -150},
+               {200, 150},
+               {-400, 150}});
+    lookFromAbove();
+    const struct {
+        int article;
+        float toWall; ///< of the pointer
+        Vector3 front;
+        float gap;
+    } cases[] = {{WARDROBE, 35, intoRoom, 0},
+                 {WARDROBE, 56, intoRoom, 0},
+                 {WARDROBE, 100, towardsUser, 25},
+                 {RUG, 60, towardsUser, 0}};
+    for (const auto& [article, toWall, front, gap] : cases) {
+        SCOPED_TRACE(testing::Message() << article << ", " << toWall);
+        const ObjectPtr object = add(modelUrl(article), {LEFT_WALL + toWall, 0, 0});
+        expectUprightFacing(object, front);
+        EXPECT_NEAR(object->getWorldMin().x() - LEFT_WALL, gap, 3);
+        undo();
+    }
+}
+
 TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
     lookFrom({0, 260, 140}, {0, 0, -20});
     const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, -40});
