@@ -9,12 +9,10 @@
 #include <QAction>
 #include <QApplication>
 #include <QScopedValueRollback>
-#include <QScreen>
 #include <QThread>
 #include <QWidget>
 #include <algorithm>
 #include <utility>
-#include <xcb/xproto.h>
 
 namespace Brenlix::GUI {
 
@@ -54,16 +52,6 @@ MouseRouter::MouseRouter(QWidget* frame) : QObject(frame), m_frame(frame) {
     m_delivery.setInterval(MOMENT);
     connect(&m_delivery, &QTimer::timeout, this, &MouseRouter::deliver);
     qApp->installEventFilter(this);
-    qApp->installNativeEventFilter(this);
-}
-
-bool MouseRouter::nativeEventFilter(const QByteArray& type, void* message, long*) {
-    if (type != "xcb_generic_event_t") return false;
-    const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
-    const int kind = key.response_type & ~0x80; // without the mark of what a program has sent
-    const bool isKey = kind == XCB_KEY_PRESS || kind == XCB_KEY_RELEASE;
-    if (isKey && key.state & XCB_BUTTON_MASK_1) m_keyPlaces[key.time] = {key.root_x, key.root_y};
-    return false;
 }
 
 bool MouseRouter::eventFilter(QObject* watched, QEvent* event) {
@@ -181,17 +169,12 @@ void MouseRouter::redirect(Input& input, const QWidget& target) {
     input.event.setTimestamp(old.timestamp());
 }
 
-/// Of several moves Qt tells only the last, also if a key was pressed between them.
 void MouseRouter::keepPlaceOf(const QKeyEvent& key) {
-    const auto found = m_keyPlaces.find(key.timestamp());
-    if (found == m_keyPlaces.end()) return;
-    const QScreen& screen = *m_frame->windowHandle()->screen();
-    const QPoint corner = screen.geometry().topLeft();
-    const QPoint place = corner + (found->second - corner) / screen.devicePixelRatio();
-    m_keyPlaces.erase(m_keyPlaces.begin(), std::next(found));
+    const std::optional<QPoint> place = m_keyPlaces.take(key, *m_frame->windowHandle()->screen());
+    if (!place) return;
     const Qt::KeyboardModifiers before = QGuiApplication::keyboardModifiers();
     if (key.modifiers() == before || !isButtonHeld()) return;
-    QMouseEvent move(QEvent::MouseMove, m_frame->mapFromGlobal(place), place, Qt::NoButton, Qt::LeftButton,
+    QMouseEvent move(QEvent::MouseMove, m_frame->mapFromGlobal(*place), *place, Qt::NoButton, Qt::LeftButton,
                      before);
     move.setTimestamp(key.timestamp());
     const Input input{m_frame->windowHandle(), move, now()};

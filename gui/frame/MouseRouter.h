@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QAbstractNativeEventFilter>
+#include "gui/frame/KeyPlaces.h"
+
 #include <QAction>
 #include <QMouseEvent>
 #include <QPointer>
@@ -8,7 +9,6 @@
 #include <QWindow>
 
 #include <deque>
-#include <map>
 #include <optional>
 
 class QWidget;
@@ -23,7 +23,7 @@ namespace Brenlix::GUI {
 ///
 /// What comes while a drop is answered, or in the first second in which an action keeps the window from
 /// working, is done afterwards. Later one has seen the action's dialog. Keys take their turn among that.
-class MouseRouter : public QObject, private QAbstractNativeEventFilter {
+class MouseRouter : public QObject {
     Q_OBJECT
 
 public:
@@ -41,7 +41,6 @@ private:
         std::optional<QKeyEvent> key = {}; ///< instead
     };
 
-    bool nativeEventFilter(const QByteArray& type, void* message, long* result) override;
     const ROZOZODOZERI::WebWidget* pageAt(const QMouseEvent& event) const;
     bool isTooEarly(const QMouseEvent& press) const;
     bool isKept(QWindow& window, const QMouseEvent& event, qint64 time) const;
@@ -63,7 +62,7 @@ private:
     bool m_isPageHeld = false;
     qint64 m_disabled = 0; ///< when, in milliseconds
     std::deque<Input> m_late;
-    std::map<ulong, QPoint> m_keyPlaces; ///< of the mouse, in pixels of the screen, by the times of the keys
+    KeyPlaces m_keyPlaces;
     QTimer m_delivery;
     /// Sending an input that begins a drag lasts as long as that, whose own event loop sends the rest.
     enum { IDLE, SENDING, DRAGGING, DROPPED } m_delivered = IDLE;

@@ -1,5 +1,7 @@
 #include "gui/frame/TypedAhead.h"
 
+#include "gui/frame/nativeKey.h"
+
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -16,16 +18,13 @@ TypedAhead::TypedAhead(QObject* parent) : QObject(parent) {
 }
 
 bool TypedAhead::nativeEventFilter(const QByteArray& type, void* message, long*) {
-    if (type != "xcb_generic_event_t") return false;
-    constexpr uint8_t SENT = 0x80; // by a program
-    const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
-    const int kind = key.response_type & ~SENT;
-    if (kind != XCB_KEY_PRESS && kind != XCB_KEY_RELEASE) return false;
-    if (key.response_type & SENT) {
+    const xcb_key_press_event_t* const key = nativeKey(type, message);
+    if (!key) return false;
+    if (key->response_type & SENT_BY_PROGRAM) {
         if (m_numSent > 0) --m_numSent;
         return false;
     }
-    m_keys.push_back(key);
+    m_keys.push_back(*key);
     m_afterThem.start(0);
     if (m_numSent == 0) return false;
     m_keys.back().event = XCB_NONE; // or it would overtake those that are under way
