@@ -14,7 +14,6 @@
 
 #include <QEvent>
 
-#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -43,11 +42,6 @@ void aim(E_NavigationMetapher metapher, const AdjustmentSettings& view) {
     if (cameras.getCurrentNavigationMetapher() == metapher) cameras.getCurrentNavigation()->resetCamera(view);
 }
 
-bool isInside(const AdjustmentSettings& camera, const std::vector<QRectF>& obstacles) {
-    return std::any_of(obstacles.begin(), obstacles.end(),
-                       [&camera](const QRectF& obstacle) { return obstacle.contains(camera.x, camera.z); });
-}
-
 QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
     QPolygonF outline;
     for (const BASE::Vector2& corner : plan.getPositions())
@@ -68,8 +62,9 @@ void NavigationManager::initGui() {
             activate(metapher);
         });
     connect(action(Actions::RESET_CAMERA), &QAction::triggered, this, [this] {
-        NavigationHandler::getInstance()->resetCamera();
-        m_walkedRoom.clear();
+        NavigationHandler& cameras = *NavigationHandler::getInstance();
+        cameras.resetCamera();
+        if (cameras.getCurrentNavigationMetapher() == E_NM_WALK) m_walkedRoom.clear();
         aimUntouchedCameras();
         showChange();
     });
@@ -116,7 +111,7 @@ void NavigationManager::projectReplaced() {
 }
 
 /// The presets know nothing of the room. Until the user has moved a camera, it follows what was drawn. Once
-/// he has seen the room as a walker, he keeps his place in it unless furniture stands there.
+/// he has seen the room as a walker, he keeps his place in it unless furniture comes there or before him.
 void NavigationManager::aimUntouchedCameras() {
     NavigationHandler& cameras = *NavigationHandler::getInstance();
     const SmartPtr<FLOORCONSTRUCT::FloorConstruct> plan =
@@ -133,7 +128,7 @@ void NavigationManager::aimUntouchedCameras() {
     for (const auto& [metapher, id] : BUTTONS) {
         const AdjustmentSettings preset = cameras.getPreset(metapher);
         const AdjustmentSettings now = cameras.getAdjustment(metapher);
-        if (metapher == E_NM_WALK && room == m_walkedRoom && !isInside(now, obstacles)) continue;
+        if (metapher == E_NM_WALK && room == m_walkedRoom && !isBlocked(now, obstacles)) continue;
         AdjustmentSettings best = metapher == E_NM_FLIGHT
                                       ? overviewOf(room, plan->getRoomHeight(), aspectRatio, preset)
                                   : metapher == E_NM_WALK ? viewInto(room, obstacles, preset)

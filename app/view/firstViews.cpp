@@ -133,6 +133,16 @@ AdjustmentSettings viewInto(const QPolygonF& room, const std::vector<QRectF>& ob
     return camera;
 }
 
+bool isBlocked(const AdjustmentSettings& walker, const std::vector<QRectF>& obstacles) {
+    constexpr double CLOSE = 60; // centimetres
+    const QPointF place(walker.x, walker.z);
+    const double yaw = qDegreesToRadians(walker.yaw);
+    const QLineF view(place, place + QPointF(std::sin(yaw), -std::cos(yaw)));
+    return std::any_of(obstacles.begin(), obstacles.end(),
+                       [&place](const QRectF& obstacle) { return obstacle.contains(place); }) ||
+           nearestWallIn(view, {obstacles.begin(), obstacles.end()}) < CLOSE;
+}
+
 AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio, AdjustmentSettings camera) {
     constexpr double WALLS_AND_MARGIN = 100; // centimetres, on both sides together
     constexpr double WITH_HEADLINE = 1.15;   // unit and area stand above the plan, also in a low window

@@ -18,6 +18,9 @@ NAVIGATION::AdjustmentSettings overviewOf(const QPolygonF& room, double height, 
 NAVIGATION::AdjustmentSettings viewInto(const QPolygonF& room, const std::vector<QRectF>& obstacles,
                                         NAVIGATION::AdjustmentSettings camera);
 
+/// Whether he stands in an obstacle, or looks at one from close by.
+bool isBlocked(const NAVIGATION::AdjustmentSettings& walker, const std::vector<QRectF>& obstacles);
+
 /// The whole room, straight from above.
 NAVIGATION::AdjustmentSettings planOf(const QPolygonF& room, double aspectRatio,
                                       NAVIGATION::AdjustmentSettings camera);

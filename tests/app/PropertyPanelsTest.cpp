@@ -308,7 +308,7 @@ TEST_F(PropertyPanels, AWalkerKeepsHisPlaceUnlessFurnitureComesThere) {
         return std::array{std::lround(view.x), std::lround(view.z), std::lround(view.yaw)};
     };
     const auto first = walker();
-    for (const double wayToHim : {0.5, 1.0}) { // from the middle of the room
+    for (const double wayToHim : {0.3, 1.0}) { // from the middle of the room
         action(Actions::FROM_ABOVE).trigger();
         const AdjustmentSettings above = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
         const double pixels = wayToHim * window().getRenderWidget()->height() / above.orthographicHeight;
