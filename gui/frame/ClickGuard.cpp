@@ -1,13 +1,21 @@
 #include "gui/frame/ClickGuard.h"
 
 #include "globals/inputEvents.h"
+#include "gui/frame/TypedAhead.h"
 #include "rozozodozeri/WebWidget.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <QWidget>
 #include <QWindow>
 
 namespace Brenlix::GUI {
+
+namespace {
+
+constexpr int TO_SEE = 1000; // milliseconds
+
+} // namespace
 
 ClickGuard::ClickGuard(QWidget* frame) : QObject(frame) {
     qApp->installEventFilter(this);
@@ -24,7 +32,12 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
 
     if (!watched->isWindowType()) return false;
     auto& window = *static_cast<QWindow*>(watched);
-    if (type == QEvent::Show && window.isModal()) m_question = &window;
+    if (type == QEvent::Show && window.isModal()) {
+        m_question = &window;
+        m_newSince = now();
+    }
+    if (type == QEvent::ShortcutOverride || type == QEvent::KeyPress)
+        return isTypedOn(window, static_cast<QKeyEvent&>(*event));
     const QWidget* const widget = isPress(*event) ? QWidget::find(window.winId()) : nullptr;
     if (!widget) return false; // as of the picture of a drag
 
@@ -48,8 +61,21 @@ bool ClickGuard::eventFilter(QObject* watched, QEvent* event) {
     return false;
 }
 
+/// A letter is enough to answer, and may belong to a name that was being typed when the question came. So may
+/// the Return after it.
+bool ClickGuard::isTypedOn(const QWindow& window, QKeyEvent& key) {
+    constexpr int PAUSE = 500; // milliseconds, between two keys
+    if (&window != m_question || key.key() == Qt::Key_Escape || TypedAhead::textDialog()) return false;
+    const bool isLetter = !key.text().isEmpty() && key.text().at(0).isPrint() &&
+                          !(key.modifiers() & (Qt::AltModifier | Qt::ControlModifier));
+    const bool isTooEarly = isLetter && timeOf(key) < m_newSince + TO_SEE;
+    if (!isTooEarly && timeOf(key) >= m_typed + PAUSE) return false;
+    m_typed = timeOf(key);
+    key.accept(); // or Qt looks for the button
+    return true;
+}
+
 bool ClickGuard::isUnseen(const QWindow& window, const QMouseEvent& press) const {
-    constexpr int TO_SEE = 1000;   // milliseconds
     constexpr int SAME_PLACE = 20; // pixels
     if (timeOf(press) >= m_newSince + TO_SEE) return false;
     const QPoint place = press.globalPos();

@@ -4,6 +4,7 @@
 #include <QPointer>
 #include <QRect>
 
+class QKeyEvent;
 class QMouseEvent;
 class QWidget;
 class QWindow;
@@ -14,7 +15,7 @@ class WebWidget;
 
 namespace Brenlix::GUI {
 
-/// Keeps clicks from what their user can't have seen yet.
+/// Keeps clicks and keys from what their user can't have seen yet.
 ///
 /// Whoever clicks twice means one thing. The second click does nothing if that has gone since, and the next
 /// question is there, or the room whose project was clicked in a list.
@@ -28,6 +29,7 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
+    bool isTypedOn(const QWindow& window, QKeyEvent& key);
     bool isUnseen(const QWindow& window, const QMouseEvent& press) const;
 
     // Of the last press that wasn't refused, on the screen.
@@ -38,6 +40,7 @@ private:
     bool m_hasGone = false;
 
     QPointer<const QWindow> m_question; ///< that has come since
+    qint64 m_typed = 0;                 ///< the last key that was refused there; in milliseconds
     qint64 m_newSince = 0;              ///< or what the main window shows after waiting; in milliseconds
 };
 

@@ -10,6 +10,7 @@
 #include <QInputDialog>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMessageBox>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QSignalSpy>
@@ -333,6 +334,22 @@ TEST_F(Questions, AreOnlyAnsweredByWhoCouldReadThem) {
     EXPECT_EQ(answers.count(), 1);
     clickAgain(below); // to be sure
     EXPECT_EQ(unasked.count(), 0);
+}
+
+TEST_F(Questions, ArentAnsweredByWhatWasBeingTyped) {
+    QMessageBox question(QMessageBox::Question, "Raum", "Der Raum verliert seine Einrichtung.");
+    question.addButton("&Ja", QMessageBox::YesRole);
+    question.setModal(true);
+    question.show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&question));
+    for (const char key : {'J', 'a', 'j', ' ', '\r'}) {
+        QTest::keyClick(question.windowHandle(), key);
+        QTest::qWait(300); // without a pause, that is still one name
+        EXPECT_TRUE(question.isVisible()) << key;
+    }
+    QTest::qWait(600);
+    QTest::keyClick(question.windowHandle(), 'J');
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !question.isVisible(); }));
 }
 
 TEST(PasswordDialog, OffersADomainOnlyForAProxy) {
