@@ -75,6 +75,12 @@ bool SkinStyle::eventFilter(QObject* watched, QEvent* event) {
     return true;
 }
 
+int SkinStyle::styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                         QStyleHintReturn* result) const {
+    if (hint == SH_Slider_AbsoluteSetButtons) return Qt::LeftButton;
+    return QProxyStyle::styleHint(hint, option, widget, result);
+}
+
 void SkinStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex* option,
                                    QPainter* painter, const QWidget* widget) const {
     const auto* const dial = qstyleoption_cast<const QStyleOptionSlider*>(option);

@@ -11,6 +11,7 @@ namespace Brenlix::GUI {
 /// It also keeps the wheel from the controls: only a click gives them the focus, and without it they leave
 /// the wheel to the page, which scrolls. So does a closed list in any case: it has the focus since its last
 /// choice. A click on a button leaves the keys to the 3D view.
+/// The handle of a slider comes to wherever it is pressed.
 class SkinStyle : public QProxyStyle {
 public:
     SkinStyle() : QProxyStyle("Fusion") {}
@@ -18,6 +19,8 @@ public:
     using QProxyStyle::polish;
     void polish(QWidget* widget) override;
 
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                  QStyleHintReturn* result) const override;
     void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
                             const QWidget* widget) const override;
 

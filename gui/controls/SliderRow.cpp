@@ -2,10 +2,10 @@
 
 #include "gui/controls/Gesture.h"
 #include "gui/controls/NumberField.h"
-#include "gui/controls/Slider.h"
 #include "gui/controls/layouts.h"
 
 #include <QLabel>
+#include <QSlider>
 #include <cmath>
 
 namespace Brenlix::GUI {
@@ -25,10 +25,11 @@ void showIn(Control* control, Number value) {
 SliderRow::SliderRow(QWidget* parent, Gesture& gesture, const Setup& setup)
     : QWidget(parent), m_gesture(gesture), m_precision(setup.precision),
       m_icon(makeNamed<QLabel>(this, setup.iconName, 30, 25)),
-      m_slider(makeNamed<Slider>(this, setup.sliderName, 155, 26)),
+      m_slider(makeNamed<QSlider>(this, setup.sliderName, 155, 26)),
       m_field(makeNamed<NumberField>(
           this, setup.precision == Precision::WHOLE ? "spn_property_hidden" : "dsp_property_hidden", 50,
           26)) {
+    m_slider->setOrientation(Qt::Horizontal);
     m_slider->setRange(setup.minimum, setup.maximum);
     // The gesture is the receiver: a panel's members go before its children, which may still send then.
     connect(m_slider, &QSlider::valueChanged, &gesture, [this, &gesture](int value) {

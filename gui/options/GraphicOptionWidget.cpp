@@ -2,8 +2,9 @@
 
 #include "gui/controls/NumberField.h"
 #include "gui/controls/PushButton.h"
-#include "gui/controls/Slider.h"
 #include "gui/controls/layouts.h"
+
+#include <QSlider>
 
 namespace Brenlix::GUI {
 
@@ -48,7 +49,8 @@ GraphicOptionWidget::GraphicOptionWidget(QWidget* parent) : OptionPage(parent) {
 void GraphicOptionWidget::addQualitySection() {
     constexpr int VALUE_WIDTH = 40;
     const auto makeSlider = [this](const char* name, int maximum) {
-        auto* const slider = makeNamed<Slider>(this, name, 0, ROW_HEIGHT);
+        auto* const slider = makeNamed<QSlider>(this, name, 0, ROW_HEIGHT);
+        slider->setOrientation(Qt::Horizontal);
         slider->setRange(0, maximum);
         slider->setPageStep(1);
         return slider;

@@ -110,10 +110,6 @@ TEST_F(SunPanel, ADragIsOneChangeUnderOneErrorCodeHoweverLongItRests) {
 TEST_F(SunPanel, AHandleComesToAPressBesideItAndFollowsTheMouse) {
     panel.setLongitude(10);
     const QPoint handle = handleOf(compass);
-    for (const QPoint offset : {QPoint(-6, 0), {6, 0}, {4, -11}}) {
-        Hand().click(compass, handle + offset);
-        EXPECT_EQ(heard(), "") << "it is at the press already";
-    }
     const QPoint beside = handle + QPoint(16, 0), end = handle - QPoint(44, 0);
     Hand().drag(compass, beside, end);
     EXPECT_NEAR(handleOf(compass).x(), end.x(), 1);
