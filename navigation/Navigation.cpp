@@ -1,6 +1,5 @@
 #include "navigation/Navigation.h"
 
-#include "globals/inputEvents.h"
 #include "globals/progress/StateHandler.h"
 #include "globals/sceneNames.h"
 #include "globals/settings/ConfigManager.h"
@@ -33,11 +32,6 @@ int turnOf(const QWheelEvent& event) {
     return isHorizontal(event) ? event.angleDelta().x() : event.angleDelta().y();
 }
 
-/// In milliseconds, since the program may have been busy.
-qint64 delayOf(const QInputEvent& event) {
-    return now() - timeOf(event);
-}
-
 /// In the order of `Movement`.
 constexpr void (Navigation::*STEPS[])(bool) = {
     &Navigation::stepForward, &Navigation::stepLeft, &Navigation::stepRight, &Navigation::stepBackward,
@@ -57,7 +51,7 @@ Navigation::Navigation(S_NavigationSettings settings) : m_settings(settings) {
     }
 
     for (int i = 0; i < NUM_MOVEMENTS; ++i)
-        connect(&m_timers[i], &QTimer::timeout, this, [this, step = STEPS[i]] { (this->*step)(false); });
+        connect(&m_keys[i], &QTimer::timeout, this, [this, i] { moveFor(m_keys[i].tick(), Movement(i)); });
 }
 
 Navigation::~Navigation() = default;
@@ -98,10 +92,9 @@ bool Navigation::onKeyPress(QKeyEvent* event) {
     const std::optional<Movement> movement =
         event->modifiers() == Qt::ControlModifier ? binding->withControl : binding->movement;
     if (!movement) return false;
-    if (!m_timers[*movement].isActive()) {
-        m_timers[*movement].start(*movement < TURN_LEFT ? m_settings.movingTimerPeriod
-                                                        : m_settings.turningTimerPeriod);
-        m_lastTicks[*movement] = currentTime() - delayOf(*event);
+    if (!m_keys[*movement].isActive()) {
+        m_keys[*movement].press(*event, *movement < TURN_LEFT ? m_settings.movingTimerPeriod
+                                                              : m_settings.turningTimerPeriod);
         Q_EMIT interactionEvent(event);
     }
     return true;
@@ -121,12 +114,12 @@ bool Navigation::onKeyRelease(QKeyEvent* event) {
     return true;
 }
 
-/// Also a key that was held while the program was busy has moved the camera as long. What the timer has moved
-/// after the release is taken back.
 void Navigation::endMovement(Movement movement, const QKeyEvent& release) {
-    if (!m_timers[movement].isActive()) return;
-    m_timers[movement].stop();
-    *m_lastTicks[movement] += delayOf(release);
+    if (m_keys[movement].isActive()) moveFor(m_keys[movement].release(release), movement);
+}
+
+void Navigation::moveFor(qint64 milliseconds, Movement movement) {
+    m_timeToMove = double(milliseconds);
     (this->*STEPS[movement])(false);
 }
 
@@ -185,9 +178,9 @@ bool Navigation::onFocusEvent(QFocusEvent* event) {
 void Navigation::abort(QEvent* event) {
     m_rapid = false;
     if (m_mouseState == DRAGGING) m_mouseState = IDLE;
-    for (QTimer& timer : m_timers)
-        if (timer.isActive()) {
-            timer.stop();
+    for (KeyTimer& key : m_keys)
+        if (key.isActive()) {
+            key.stop();
             Q_EMIT interactionEvent(event);
         }
 }
@@ -206,8 +199,8 @@ void Navigation::release() {
 }
 
 void Navigation::stopNavigation() {
-    for (QTimer& timer : m_timers)
-        timer.stop();
+    for (KeyTimer& key : m_keys)
+        key.stop();
 }
 
 // Movement
@@ -246,19 +239,6 @@ void Navigation::performMovement(Ogre::Vector3 way) {
 
 void Navigation::performLeftRightTurn(float degrees) {
     node().yaw(Ogre::Degree(-degrees), Ogre::Node::TS_WORLD);
-}
-
-qint64 Navigation::currentTime() const {
-    return now();
-}
-
-qint64 Navigation::takeElapsed(Movement movement) {
-    const qint64 now = currentTime();
-    return now - std::exchange(m_lastTicks[movement], now).value_or(now);
-}
-
-double Navigation::takePeriods(Movement movement, int period) {
-    return double(takeElapsed(movement)) / period;
 }
 
 // The camera

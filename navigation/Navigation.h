@@ -1,5 +1,6 @@
 #pragma once
 
+#include "globals/KeyTimer.h"
 #include "navigation/AdjustmentSettings.h"
 #include "navigation/NavigationMetapher.h"
 #include "navigation/NavigationSettings.h"
@@ -8,7 +9,6 @@
 #include <OgrePrerequisites.h>
 #include <QPoint>
 #include <QSize>
-#include <QTimer>
 #include <QVector2D>
 #include <QVector3D>
 #include <array>
@@ -18,8 +18,8 @@ namespace Brenlix::NAVIGATION {
 
 /// A way to move the main camera by keys, mouse and wheel. All of them move the one camera by its node.
 ///
-/// A held key runs a timer, and every tick moves as far as the time since the last one asks for: a slow
-/// picture makes larger steps and not a slower camera.
+/// A held key moves it as far as the time asks for: a slow picture makes larger steps and not a slower
+/// camera.
 class Navigation : public RENDERHOST::EventHandler {
     Q_OBJECT
 
@@ -73,7 +73,7 @@ public:
     QVector2D getCameraOrthoSize() const;
 
 public Q_SLOTS:
-    // One step, or with `wheel` false as much as a held key moves since the last call.
+    // One step, or with `wheel` false as much as a held key moves in `m_timeToMove`.
     virtual void stepForward(bool wheel = false) = 0;
     virtual void stepLeft(bool wheel = false) = 0;
     virtual void stepRight(bool wheel = false) = 0;
@@ -112,16 +112,13 @@ protected:
     static bool isNavigating(const QMouseEvent& event);
     QPoint takeMouseWay(const QMouseEvent& event); ///< since the last call, in pixels
 
-    qint64 takeElapsed(Movement movement); ///< since the last call, in milliseconds
-    double takePeriods(Movement movement, int period);
-    virtual qint64 currentTime() const; ///< in milliseconds
-
     Ogre::SceneNode& node() const;
     static Ogre::Viewport* findView(); ///< null while there is none
     static QSizeF viewSize();          ///< in the pixels of the mouse; empty while there is none
 
-    bool m_rapid = false; ///< with Shift
-    float m_pitch = 0.0f; ///< up, in degrees
+    bool m_rapid = false;    ///< with Shift
+    double m_timeToMove = 0; ///< in milliseconds
+    float m_pitch = 0.0f;    ///< up, in degrees
     QPoint m_localMousePosition;
     bool m_mouseInside = false;
     S_NavigationSettings m_settings;
@@ -139,9 +136,9 @@ private:
 
     bool refusesInput(); ///< tells the user when it is because of the lock
     void endMovement(Movement movement, const QKeyEvent& release);
+    void moveFor(qint64 milliseconds, Movement movement);
 
-    std::array<QTimer, NUM_MOVEMENTS> m_timers;
-    std::array<std::optional<qint64>, NUM_MOVEMENTS> m_lastTicks;
+    std::array<KeyTimer, NUM_MOVEMENTS> m_keys;
     bool m_enabled = true;
     bool m_locked = false;
     bool m_freeLook = false;

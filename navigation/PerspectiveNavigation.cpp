@@ -47,41 +47,41 @@ void PerspectiveNavigation::performUpDownTurn(float degrees) {
     pitch(target - std::exchange(m_pitch, target));
 }
 
-void PerspectiveNavigation::step(Movement movement, bool wheel, float x, float y, float z) {
-    const double steps = wheel ? 1 : takePeriods(movement, m_settings.movingTimerPeriod);
+void PerspectiveNavigation::step(bool wheel, float x, float y, float z) {
+    const double steps = wheel ? 1 : m_timeToMove / m_settings.movingTimerPeriod;
     performMovement(Ogre::Vector3(x, y, z) * float(steps * m_settings.movingStep));
     Q_EMIT cameraPositionChanged(getCameraPosition());
 }
 
-void PerspectiveNavigation::turn(Movement movement, bool wheel, float direction) {
+void PerspectiveNavigation::turn(bool wheel, float direction) {
     const int period = m_settings.turningTimerPeriod;
-    const double steps = wheel ? period : takePeriods(movement, period);
+    const double steps = wheel ? period : m_timeToMove / period;
     performLeftRightTurn(direction * float(steps * m_settings.turningStep));
 }
 
 void PerspectiveNavigation::stepForward(bool wheel) {
-    step(FORWARD, wheel, 0, 0, -1);
+    step(wheel, 0, 0, -1);
 }
 void PerspectiveNavigation::stepLeft(bool wheel) {
-    step(LEFT, wheel, -1, 0, 0);
+    step(wheel, -1, 0, 0);
 }
 void PerspectiveNavigation::stepRight(bool wheel) {
-    step(RIGHT, wheel, 1, 0, 0);
+    step(wheel, 1, 0, 0);
 }
 void PerspectiveNavigation::stepBackward(bool wheel) {
-    step(BACKWARD, wheel, 0, 0, 1);
+    step(wheel, 0, 0, 1);
 }
 void PerspectiveNavigation::stepUp(bool wheel) {
-    step(UP, wheel, 0, 1, 0);
+    step(wheel, 0, 1, 0);
 }
 void PerspectiveNavigation::stepDown(bool wheel) {
-    step(DOWN, wheel, 0, -1, 0);
+    step(wheel, 0, -1, 0);
 }
 void PerspectiveNavigation::turnLeft(bool wheel) {
-    turn(TURN_LEFT, wheel, -1);
+    turn(wheel, -1);
 }
 void PerspectiveNavigation::turnRight(bool wheel) {
-    turn(TURN_RIGHT, wheel, 1);
+    turn(wheel, 1);
 }
 void PerspectiveNavigation::turnUp() {
     performUpDownTurn(-float(m_settings.turningStep));

@@ -34,8 +34,8 @@ protected:
     virtual void pitch(float degrees) = 0; ///< up
 
 private:
-    void step(Movement movement, bool wheel, float x, float y, float z);
-    void turn(Movement movement, bool wheel, float direction);
+    void step(bool wheel, float x, float y, float z);
+    void turn(bool wheel, float direction);
 };
 
 } // namespace Brenlix::NAVIGATION

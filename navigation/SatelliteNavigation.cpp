@@ -84,14 +84,13 @@ void SatelliteNavigation::setMinMaxOrthoDimension(double minWidth, double maxWid
 }
 
 void SatelliteNavigation::adjustCameraZoom(bool zoomIn, bool wheel) {
-    const double seconds = wheel ? 0.0 : double(takeElapsed(zoomIn ? DOWN : UP)) / 1000;
     const double width = m_camera->getOrthoWindowWidth();
     // The camera keeps its height, and rounds the width. A view that was made to fit may lie beyond the
     // bounds.
     constexpr double ROUNDING = 1e-6;
     if (zoomIn ? width <= m_minWidth * (1 + ROUNDING) : width >= m_maxWidth * (1 - ROUNDING)) return;
 
-    double change = wheel ? m_settings.magnifyWheelStep : m_settings.magnifyKeyStep * seconds;
+    double change = wheel ? m_settings.magnifyWheelStep : m_settings.magnifyKeyStep * m_timeToMove / 1000;
     if (m_rapid) change *= wheel ? m_settings.magnifyWheelRapidFactor : m_settings.magnifyKeyRapidFactor;
     const double newWidth =
         zoomIn ? std::max(width / (1 + change), m_minWidth) : std::min(width * (1 + change), m_maxWidth);
@@ -113,34 +112,34 @@ void SatelliteNavigation::zoomAtMouse(float magnification) {
     Q_EMIT cameraPositionChanged(getCameraPosition());
 }
 
-void SatelliteNavigation::step(Movement movement, bool wheel, float x, float z, double stepsOfWheel) {
-    const double steps = wheel ? stepsOfWheel : takePeriods(movement, m_settings.movingTimerPeriod);
+void SatelliteNavigation::step(bool wheel, float x, float z, double stepsOfWheel) {
+    const double steps = wheel ? stepsOfWheel : m_timeToMove / m_settings.movingTimerPeriod;
     performMovement(Ogre::Vector3(x, 0, z) * float(2 * steps * m_settings.movingStep));
     Q_EMIT cameraPositionChanged(getCameraPosition());
 }
 
-void SatelliteNavigation::turn(Movement movement, bool wheel, float direction) {
-    const double steps = wheel ? 1 : takePeriods(movement, m_settings.turningTimerPeriod);
+void SatelliteNavigation::turn(bool wheel, float direction) {
+    const double steps = wheel ? 1 : m_timeToMove / m_settings.turningTimerPeriod;
     performLeftRightTurn(direction * float(steps * m_settings.turningStep));
 }
 
 void SatelliteNavigation::stepForward(bool wheel) {
-    step(FORWARD, wheel, 0, -1);
+    step(wheel, 0, -1);
 }
 void SatelliteNavigation::stepBackward(bool wheel) {
-    step(BACKWARD, wheel, 0, 1);
+    step(wheel, 0, 1);
 }
 void SatelliteNavigation::turnLeft(bool wheel) {
-    step(TURN_LEFT, wheel, -1, 0, m_settings.movingTimerPeriod);
+    step(wheel, -1, 0, m_settings.movingTimerPeriod);
 }
 void SatelliteNavigation::turnRight(bool wheel) {
-    step(TURN_RIGHT, wheel, 1, 0, m_settings.movingTimerPeriod);
+    step(wheel, 1, 0, m_settings.movingTimerPeriod);
 }
 void SatelliteNavigation::stepLeft(bool wheel) {
-    turn(LEFT, wheel, -1);
+    turn(wheel, -1);
 }
 void SatelliteNavigation::stepRight(bool wheel) {
-    turn(RIGHT, wheel, 1);
+    turn(wheel, 1);
 }
 void SatelliteNavigation::stepUp(bool wheel) {
     adjustCameraZoom(false, wheel);

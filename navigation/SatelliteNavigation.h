@@ -44,8 +44,8 @@ protected:
 private:
     void adjustCameraZoom(bool zoomIn, bool wheel);
     void zoomAtMouse(float magnification);
-    void step(Movement movement, bool wheel, float x, float z, double stepsOfWheel = 1);
-    void turn(Movement movement, bool wheel, float direction);
+    void step(bool wheel, float x, float z, double stepsOfWheel = 1);
+    void turn(bool wheel, float direction);
 
     double m_minWidth = 0.0;
     double m_maxWidth = std::numeric_limits<float>::max();

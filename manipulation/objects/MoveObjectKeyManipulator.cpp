@@ -7,7 +7,6 @@
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QKeyEvent>
-#include <utility>
 
 namespace Brenlix::MANIPULATION {
 
@@ -23,33 +22,38 @@ constexpr float SPEED = 50, FAST_SPEED = 100; // centimetres per second
 
 MoveObjectKeyManipulator::MoveObjectKeyManipulator(const std::string& objectId)
     : PlacedObjectManipulator(objectId) {
-    connectTick(m_moveTimer, [this] { handleMoveTimer(); });
+    connectTick(m_keyTimer, [this] { glideFor(m_keyTimer.tick()); });
 }
 
 bool MoveObjectKeyManipulator::initialiseManipulation(QEvent* event) {
     m_guard.setCode(m_isBreakthrough ? E_PEC_MOVE_OPENING_KEY : E_PEC_MOVE_OBJECT_KEY);
-    if (!m_valid || !updateKeyState(event) || !pickUp()) {
+    const auto& press = static_cast<const QKeyEvent&>(*event);
+    if (!m_valid || !updateKeyState(press) || !pickUp()) {
         cancel();
         return false;
     }
     calulateMoveAxis();
     selectAlone();
-    glideUntil(static_cast<QKeyEvent*>(event)->timestamp());
-    startGliding();
+    glideFor(FIRST_STEP_MS);
+    m_keyTimer.press(press, TICK_MS);
     return true;
 }
 
 bool MoveObjectKeyManipulator::manipulate(QEvent* event) {
-    if (const auto* const key = dynamic_cast<QKeyEvent*>(event)) glideUntil(key->timestamp());
-    const bool used = updateKeyState(event);
-    if (m_held.any()) {
-        getFinishTimer()->stop();
-        if (!m_moveTimer.isActive()) startGliding();
-        return used;
+    const auto* const key = dynamic_cast<QKeyEvent*>(event);
+    const bool isGliding = m_held.any();
+    if (!key) return !isGliding;
+
+    if (isGliding) glideFor(m_keyTimer.release(*key)); // as the keys were held so far
+    const bool used = updateKeyState(*key);
+    if (m_held.none()) {
+        if (!getFinishTimer()->isActive()) getFinishTimer()->start();
+        return true;
     }
-    m_moveTimer.stop();
-    if (!getFinishTimer()->isActive()) getFinishTimer()->start();
-    return true;
+    getFinishTimer()->stop();
+    if (!isGliding) glideFor(FIRST_STEP_MS);
+    m_keyTimer.press(*key, TICK_MS);
+    return used;
 }
 
 bool MoveObjectKeyManipulator::finishManipulation() {
@@ -57,16 +61,14 @@ bool MoveObjectKeyManipulator::finishManipulation() {
     return outcome == Outcome::MOVED || outcome == Outcome::UNCHANGED;
 }
 
-bool MoveObjectKeyManipulator::updateKeyState(const QEvent* event) {
-    const auto* const key = dynamic_cast<const QKeyEvent*>(event);
-    if (!key) return false;
-    const bool isPress = key->type() == QEvent::KeyPress;
-    if (key->key() == Qt::Key_Shift) {
+bool MoveObjectKeyManipulator::updateKeyState(const QKeyEvent& event) {
+    const bool isPress = event.type() == QEvent::KeyPress;
+    if (event.key() == Qt::Key_Shift) {
         m_fast = isPress;
         return true;
     }
 
-    const std::optional<KeyHelper::Direction> direction = KeyHelper::directionOf(key->key());
+    const std::optional<KeyHelper::Direction> direction = KeyHelper::directionOf(event.key());
     if (!direction) return false;
     const bool isSideways = direction == KeyHelper::LEFT || direction == KeyHelper::RIGHT;
     const bool leavesWall = direction == KeyHelper::PLUS || direction == KeyHelper::MINUS;
@@ -74,7 +76,7 @@ bool MoveObjectKeyManipulator::updateKeyState(const QEvent* event) {
         showRefusal(QObject::tr("Fenster und Türen können nicht in diese Richtung bewegt werden."));
         return false;
     }
-    m_fast = KeyHelper::isFast(*key);
+    m_fast = KeyHelper::isFast(event);
     m_held[*direction] = isPress;
     return true;
 }
@@ -101,34 +103,14 @@ void MoveObjectKeyManipulator::calulateMoveAxis() {
     m_axes[KeyHelper::MINUS] = normal.negated();
 }
 
-void MoveObjectKeyManipulator::startGliding() {
-    glideFor(FIRST_STEP_MS);
-    m_moveTimer.start(TICK_MS);
-}
-
-/// Makes good the time before the last tick: a release in the time since may still wait behind a slow frame.
-void MoveObjectKeyManipulator::handleMoveTimer() {
-    const qint64 due = std::exchange(m_due, m_tickClock.restart());
-    m_glided += due;
-    glideFor(due);
-}
-
-/// The keys count for as long as they were held, whenever their events are handled.
-void MoveObjectKeyManipulator::glideUntil(ulong time) {
-    if (m_moveTimer.isActive()) glideFor(qint64(time - m_keyTime) - m_glided);
-    m_keyTime = time;
-    m_glided = m_due = 0;
-    m_tickClock.start();
-}
-
 void MoveObjectKeyManipulator::glideFor(qint64 milliseconds) {
     Vector3 heading;
     for (size_t direction = 0; direction < m_axes.size(); ++direction)
         if (m_held[direction]) heading += m_axes[direction];
     heading.normalize();
-    if (heading.length() == 0 || milliseconds <= 0) return; // opposite keys
-
     const float length = (m_fast ? FAST_SPEED : SPEED) * static_cast<float>(milliseconds) / 1000;
+    if (heading.length() * length == 0) return; // opposite keys, or no time yet
+
     const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));
     slideTo(calculateObjectCenterOnParent() + parentNormal() * clearance + heading * length);
 }

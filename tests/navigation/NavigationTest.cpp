@@ -1,4 +1,3 @@
-#include "globals/inputEvents.h"
 #include "globals/progress/StateHandler.h"
 #include "navigation/FlightNavigation.h"
 #include "navigation/SatelliteNavigation.h"
@@ -9,6 +8,7 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QKeyEvent>
+#include <QThread>
 #include <cmath>
 #include <gmock/gmock.h>
 
@@ -17,14 +17,6 @@ using namespace Brenlix::NAVIGATION;
 using testing::ElementsAre;
 
 namespace {
-
-/// A navigation whose time stands still until it is told.
-template<typename T>
-struct WithClock : T {
-    using T::T;
-    qint64 currentTime() const override { return time; }
-    qint64 time = 1000;
-};
 
 MATCHER_P3(IsAt, x, y, z, "") {
     return (arg - QVector3D(float(x), float(y), float(z))).length() < 0.01f;
@@ -60,8 +52,9 @@ protected:
         QKeyEvent event(QEvent::KeyPress, key, modifiers, {}, autoRepeat);
         return navigation.onKeyPress(&event);
     }
-    static bool release(Navigation& navigation, int key) {
+    static bool release(Navigation& navigation, int key, qint64 millisecondsAfterPress = 0) {
         QKeyEvent event(QEvent::KeyRelease, key, Qt::NoModifier);
+        event.setTimestamp(ulong(millisecondsAfterPress));
         return navigation.onKeyRelease(&event);
     }
     static bool roll(Navigation& navigation, QPoint angle, Qt::KeyboardModifiers modifiers = {},
@@ -81,69 +74,42 @@ protected:
         return navigation.onMousePress(&event);
     }
 
-    /// Until the timer of the held key has run.
-    void waitForTick() {
-        bool hasMoved = false;
-        const auto connection =
-            QObject::connect(&flight, &Navigation::cameraPositionChanged, [&] { hasMoved = true; });
-        QElapsedTimer time;
-        time.start();
-        while (!hasMoved && time.elapsed() < 200)
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 10);
-        QObject::disconnect(connection);
-    }
-
     TESTS::OgreScene ogre;
-    WithClock<FlightNavigation> flight{S_NavigationSettings()};
-    WithClock<WalkNavigation> walk{S_NavigationSettings()};
-    WithClock<SatelliteNavigation> satellite{satelliteSettings()};
+    FlightNavigation flight{S_NavigationSettings()};
+    WalkNavigation walk{S_NavigationSettings()};
+    SatelliteNavigation satellite{satelliteSettings()};
     int numInteractions = 0;
 };
 
 } // namespace
 
-TEST_F(NavigationTest, AHeldKeyMovesByTimeAndNotByTick) {
+TEST_F(NavigationTest, AHeldKeyMovesAsLongAsItIsHeldAlsoWhileTheProgramIsBusy) {
+    std::vector<float> places;
+    QObject::connect(&flight, &Navigation::cameraPositionChanged,
+                     [&](const QVector3D& place) { places.push_back(-place.z()); });
+    QElapsedTimer clock;
+    clock.start();
     EXPECT_TRUE(press(flight, Qt::Key_W));
     EXPECT_FALSE(press(flight, Qt::Key_W, {}, true));
-    flight.time += 25;
-    flight.stepForward();
-    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -5));
-    flight.time += 500; // a slow frame
-    flight.stepForward();
-    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -105));
-    flight.stepForward();
-    EXPECT_THAT(flight.getCameraPosition(), IsAt(0, 100, -105));
+    while (places.size() < 4)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_GT(places.back(), 0);
+    const qint64 held = clock.elapsed();
+    QThread::msleep(300);              // a slow frame
+    QCoreApplication::processEvents(); // the timers come first
     EXPECT_EQ(numInteractions, 1);
-    EXPECT_TRUE(release(flight, Qt::Key_W));
+    EXPECT_TRUE(release(flight, Qt::Key_W, held));
     EXPECT_EQ(numInteractions, 2);
-}
-
-TEST_F(NavigationTest, AKeyHeldWhileTheProgramWasBusyMovesAsLong) {
-    const auto send = [this](QEvent::Type type, int delay) {
-        QKeyEvent event(type, Qt::Key_W, Qt::NoModifier);
-        event.setTimestamp(ulong(now() - delay));
-        return type == QEvent::KeyPress ? flight.onKeyPress(&event) : flight.onKeyRelease(&event);
-    };
-    for (const int delay : {0, 600}) { // the first tells how the clocks differ
-        send(QEvent::KeyPress, delay);
-        send(QEvent::KeyRelease, delay / 6);
-    }
-    EXPECT_NEAR(flight.getCameraPosition().z(), -100, 2); // half a second
-
-    send(QEvent::KeyPress, 500);
-    flight.stepForward();
-    send(QEvent::KeyRelease, 400);
-    EXPECT_NEAR(flight.getCameraPosition().z(), -120, 4);
+    EXPECT_NEAR(places.back(), 0.2 * held, 0.01);
+    EXPECT_TRUE(std::is_sorted(places.begin(), places.end())) << "it never goes back";
 }
 
 TEST_F(NavigationTest, KeysMoveUntilTheyAreReleased) {
     const auto moves = [this](int key, Qt::KeyboardModifiers modifiers) {
         flight.resetCamera(at(0, 100, 0));
         const bool used = press(flight, key, modifiers);
-        flight.time += 25;
-        waitForTick();
+        release(flight, key, 25);
         const AdjustmentSettings camera = flight.getAdjustmentSettings();
-        release(flight, key);
         EXPECT_EQ(used,
                   std::abs(camera.x) + std::abs(camera.y - 100) + std::abs(camera.z) + std::abs(camera.yaw) >
                       0);
@@ -359,7 +325,6 @@ TEST_F(NavigationTest, ThePlanHasASmallestAndALargestSize) {
     plan.orthographicHeight = 7500;
     satellite.resetCamera(plan);
     press(satellite, Qt::Key_Period);
-    satellite.time += 2000;
-    satellite.stepDown();
+    release(satellite, Qt::Key_Period, 2000);
     EXPECT_NEAR(satellite.getCameraOrthoSize().x(), 5000, 0.01);
 }
