@@ -52,6 +52,10 @@ bool isList(const QObject& widget) {
     return widget.inherits("QComboBoxPrivateContainer");
 }
 
+bool isToolTip(const QObject& widget) {
+    return widget.inherits("QTipLabel");
+}
+
 } // namespace
 
 void SkinStyle::polish(QWidget* widget) {
@@ -60,13 +64,14 @@ void SkinStyle::polish(QWidget* widget) {
         widget->setFocusPolicy(Qt::TabFocus);
     // Who scrolls through a page or a list goes on with the keys where they were.
     if (widget->focusPolicy() == Qt::WheelFocus) widget->setFocusPolicy(Qt::StrongFocus);
-    if (!changesByWheel(widget) && !isList(*widget)) return;
-    widget->installEventFilter(this);
+    if (changesByWheel(widget) || isList(*widget) || isToolTip(*widget)) widget->installEventFilter(this);
 }
 
 bool SkinStyle::eventFilter(QObject* watched, QEvent* event) {
     // Of the click that has opened it. A late one would close it again.
     if (isList(*watched)) return event->type() == QEvent::MouseButtonRelease;
+    // The click that follows is for what it covers.
+    if (isToolTip(*watched) && event->type() == QEvent::Enter) static_cast<QWidget*>(watched)->hide();
     const auto takesWheel = [watched] {
         return static_cast<QWidget*>(watched)->hasFocus() && !qobject_cast<QComboBox*>(watched);
     };

@@ -53,7 +53,7 @@ bool isDraggingTool() {
 
 ManipulatorDriver::~ManipulatorDriver() {
     blockSignals(true);
-    dropManipulator();
+    request([this] { drop(); });
 }
 
 bool ManipulatorDriver::handleEvent(QEvent* event) {
@@ -190,6 +190,7 @@ bool ManipulatorDriver::start(QEvent* event) {
 }
 
 bool ManipulatorDriver::feed(QEvent* event) {
+    if (isDropped()) return true;
     const bool used = m_manipulator->handle(event);
     settle(event);
     if (!used && event->type() == QEvent::MouseButtonDblClick && selectsInFloorPlan())
@@ -197,6 +198,10 @@ bool ManipulatorDriver::feed(QEvent* event) {
     if (!m_manipulator && event->type() == QEvent::MouseButtonRelease)
         m_factory.createManipulator(event); // a click may select
     return used;
+}
+
+bool ManipulatorDriver::isDropped() const {
+    return m_manipulator->getCurrentState() == E_MS_READY;
 }
 
 void ManipulatorDriver::runTick(const std::function<void()>& tick) {
@@ -209,7 +214,9 @@ void ManipulatorDriver::runTick(const std::function<void()>& tick) {
 
 void ManipulatorDriver::settle(QEvent* event) {
     const E_ManipulationState state = m_manipulator->getCurrentState();
-    if (state == E_MS_READY)
+    if (state == E_MS_READY && event && event->type() == QEvent::Drop)
+        m_manipulator->getFinishTimer()->start(0); // Qt's drag has the mouse until then
+    else if (state == E_MS_READY)
         finish(event);
     else if (state == E_MS_CANCELLED || state == E_MS_FAILED)
         drop();
@@ -230,7 +237,7 @@ void ManipulatorDriver::drop() {
 }
 
 void ManipulatorDriver::dropManipulator() {
-    request([this] { drop(); });
+    request([this] { isDropped() ? finish(nullptr) : drop(); });
 }
 
 void ManipulatorDriver::finishManipulator() {

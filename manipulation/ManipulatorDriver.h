@@ -37,7 +37,7 @@ public:
 public Q_SLOTS:
     // The tools of the floor plan stay alive between gestures, so one of these is due before every change of
     // tool, mode or project.
-    void dropManipulator();   ///< takes back the gesture under way
+    void dropManipulator();   ///< takes back the gesture under way, but nothing that has been let go
     void finishManipulator(); ///< ends it as it stands, as the loss of the keyboard does
     void update();            ///< after the camera has changed
     void pause();             ///< after an undo or a redo
@@ -69,6 +69,7 @@ private:
     bool feed(QEvent* event);
     void runTick(const std::function<void()>& tick);
 
+    bool isDropped() const;     ///< into the view, and only waits for the end of Qt's drag
     void settle(QEvent* event); ///< ends a manipulator that has asked for it; the event may be null
     void finish(QEvent* event);
     void drop();

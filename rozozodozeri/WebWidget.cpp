@@ -7,7 +7,6 @@
 
 #include <QAction>
 #include <QApplication>
-#include <QWebElement>
 #include <QWebFrame>
 #include <cmath>
 
@@ -29,11 +28,10 @@ WebWidget::WebWidget(QWidget* parent, bool standalone)
     connect(m_homeAction, &QAction::triggered, this, [this] { load(getStartSite()); });
     connect(page, &QWebPage::geometryChangeRequested, this, &WebWidget::geometryChangeRequested);
     connect(page, &WebPage::wentAbroad, this, &WebWidget::foreignUrlRefused);
-    connect(page, &QWebPage::loadStarted, this, [this] { m_load = COMING; });
-    connect(page->mainFrame(), &QWebFrame::urlChanged, this, [this] {
-        if (m_load == COMING) m_load = SHOWN;
-    });
-    connect(page, &QWebPage::loadFinished, this, [this] { m_load = COMPLETE; });
+    const auto setComing = [this](bool isComing) { return [=] { m_isComing = isComing; }; };
+    connect(page, &QWebPage::loadStarted, this, setComing(true));
+    connect(page->mainFrame(), &QWebFrame::urlChanged, this, setComing(false));
+    connect(page, &QWebPage::loadFinished, this, setComing(false));
     connect(page, &WebPage::fileOffered, this, &WebWidget::downloadRequested);
     // Pages show who is signed in, and that user's projects.
     connect(ConnectionManager::getInstance()->getStateHandler(), &ApplicationStateHandler::userStateChanged,
@@ -49,11 +47,7 @@ void WebWidget::refreshAllVisible() {
 }
 
 void WebWidget::refresh() {
-    if (!isModified() && m_load != COMING) reload();
-}
-
-bool WebWidget::hasLinkAt(const QPoint& place) const {
-    return !page()->mainFrame()->hitTestContent(place).linkElement().isNull();
+    if (!isModified() && !m_isComing) reload();
 }
 
 QUrl WebWidget::getStartSite() const {

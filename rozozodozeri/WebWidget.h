@@ -20,11 +20,6 @@ public:
     static void refreshAllVisible();
     void refresh(); ///< unless another page is coming or it has a form that is being filled in
 
-    /// Whether all of its page has come. Before that, things may stand elsewhere, and no drag lasts: at the
-    /// end of a load, WebKit tells the page of a mouse without a button.
-    bool isReady() const { return m_load == COMPLETE; }
-    bool hasLinkAt(const QPoint& place) const;
-
     QUrl getStartSite() const; ///< the portal, in the user's language
     QAction* getHomeAction() const { return m_homeAction; }
     void updateLanguage(); ///< loads the start site, unless a form is being filled in
@@ -57,7 +52,7 @@ private:
     bool m_handleNewWindows = false;
     E_OpenType m_openType = E_OT_WINDOW;
     bool m_showModal = false;
-    enum { COMING, SHOWN, COMPLETE } m_load = COMPLETE; ///< of the page that it was told to show
+    bool m_isComing = false; ///< a page, and the old one is still shown
 };
 
 } // namespace Brenlix::ROZOZODOZERI

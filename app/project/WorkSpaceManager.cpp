@@ -26,7 +26,7 @@
 #include "workbench/undo/RedoUndoManager.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <QGuiApplication>
+#include <QCoreApplication>
 #include <QInputDialog>
 #include <QMessageBox>
 #include <QPushButton>
@@ -104,7 +104,7 @@ void offerReport(QWidget* parent, const QByteArray& document, const QString& def
 /// While nothing is drawn, the view would keep what stood before it: the menu, a question, or the dialog
 /// where it was before it grew.
 void uncoverView() {
-    QGuiApplication::sync();
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     WRAPPER::SceneRenderingManager::getInstance()->renderFrame(true);
 }
 

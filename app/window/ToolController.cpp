@@ -260,9 +260,7 @@ void ToolController::describeUndoAndRedo() {
     Actions::describe(steps.getRedoAction(), tr("Wiederholen"), steps.redoText());
 }
 
-// The lock. Who takes it with `wait` has the tools disabled until it is released: after the waiting dialog
-// has noted which button is down, since that forgets it, and until before the clicks that have waited are
-// done.
+// The lock. Who takes it with `wait` has the tools disabled until it is released.
 
 void ToolController::handleLocked(bool, bool wait) {
     if (!wait) return;

@@ -1,6 +1,8 @@
 #include "globals/progress/StateHandler.h"
 
+#include <QAbstractEventDispatcher>
 #include <QCoreApplication>
+#include <QEventLoop>
 #include <QTimer>
 #include <utility>
 
@@ -29,6 +31,7 @@ void StateHandler::newProcess(const QString& name, bool showTotalProgress, bool 
         m_processName = name;
         m_showTotalProgress = showTotalProgress;
         m_showAbortButton = showAbortButton;
+        m_sinceBegin.start();
     }
     // The listeners may still read the previous steps.
     Q_EMIT createNewProcessRequested(name, showTotalProgress, showAbortButton);
@@ -157,6 +160,20 @@ void StateHandler::clearMessage(unsigned int number) {
     Q_EMIT statusMessage({}, {}, 1);
 }
 
+void StateHandler::run(QEventLoop& loop, bool keepsInput) {
+    constexpr int NOTICED = 1000; // milliseconds
+    constexpr int GO_ON = 1;
+    const bool isProcess = !getProcessName().isEmpty();
+    const bool letsIn = !keepsInput && (!isProcess || read(m_showAbortButton));
+    const qint64 wait = isProcess ? NOTICED - read(m_sinceBegin).elapsed() : 0;
+    if (letsIn && wait > 0)
+        QTimer::singleShot(int(wait), &loop, [&loop] {
+            if (loop.isRunning()) loop.exit(GO_ON);
+        });
+    if ((letsIn && wait <= 0) || loop.exec(QEventLoop::ExcludeUserInputEvents) == GO_ON) loop.exec();
+    QCoreApplication::eventDispatcher()->wakeUp(); // or what was kept waits for the next input
+}
+
 void StateHandler::setAbort() {
     {
         const std::lock_guard lock(m_mutex);
@@ -166,7 +183,11 @@ void StateHandler::setAbort() {
 }
 
 bool StateHandler::wasAborted() {
-    if (read(m_showAbortButton)) QCoreApplication::processEvents();
+    if (read(m_showAbortButton)) {
+        QEventLoop once;
+        QMetaObject::invokeMethod(&once, &QEventLoop::quit, Qt::QueuedConnection);
+        run(once);
+    }
     return isAborted();
 }
 

@@ -2,12 +2,15 @@
 
 #include "globals/progress/ProgressStep.h"
 
+#include <QElapsedTimer>
 #include <QMap>
 #include <QMetaType>
 #include <QObject>
 #include <QString>
 #include <QVector>
 #include <mutex>
+
+class QEventLoop;
 
 namespace Brenlix {
 
@@ -58,8 +61,10 @@ public:
     QString getCurrentMessage() const { return read(m_message); }
     void withdrawMessage(const QString& text); ///< wherever it still shows, though others may have come since
 
-    /// Whether a process is under way that the user can only wait for.
-    bool isUnstoppable() const { return !getProcessName().isEmpty() && !read(m_showAbortButton); }
+    /// Runs the loop until it is told to quit. Qt keeps what the user does during a process for afterwards;
+    /// only one that can be aborted gets it, once it has gone on for so long that this can be meant.
+    void run(QEventLoop& loop, bool keepsInput = false);
+
     void setAbort();
 
     bool isAborted() const { return read(m_aborted); }
@@ -102,6 +107,7 @@ private:
     bool m_showTotalProgress = false;
     bool m_showAbortButton = false;
     bool m_aborted = false;
+    QElapsedTimer m_sinceBegin; ///< of the process
     QString m_message;
     E_StateType m_messageType{};
     unsigned int m_messageNumber = 0; ///< counts the messages, so that a timer knows its own

@@ -7,11 +7,10 @@
 #include "gui/dialogs/showAtOnce.h"
 #include "gui/frame/MainFrame.h"
 
-#include <QAbstractButton>
-#include <QApplication>
-#include <QKeyEvent>
+#include <QCloseEvent>
 #include <QLabel>
 #include <QProgressBar>
+#include <QShortcut>
 
 namespace Brenlix::GUI {
 
@@ -28,21 +27,20 @@ BrenlixWaitingWidget* BrenlixWaitingWidget::getInstance() {
 }
 
 BrenlixWaitingWidget::BrenlixWaitingWidget(QWidget* parent)
-    : BaseWidget(parent, Qt::Dialog | Qt::FramelessWindowHint) {
+    : BaseWidget(parent, Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint) {
     setObjectName("wid_waiting_dialog");
     setAttribute(Qt::WA_ShowWithoutActivating); // Qt heeds only what is set before the first appearance
     auto* const column = tightLayout<QVBoxLayout>(this, Qt::AlignTop);
     column->setContentsMargins(MARGIN, MARGIN, MARGIN, MARGIN);
     column->setSizeConstraint(QLayout::SetFixedSize);
-    // A press on the window manager's own title bar, meant for what was below, would never get here.
-    auto* const title = makeNamed<QLabel>(this, "wid_waiting_dialog-lbl_title");
-    connect(this, &QWidget::windowTitleChanged, title, &QLabel::setText);
-    column->addWidget(title);
     column->addLayout(m_stepListLayout = tightLayout<QVBoxLayout>());
     createTotalPanel();
     column->addWidget(m_abortButton = makeNamed<PushButton>(this, "btn_progress_abort"), 0, Qt::AlignRight);
     m_abortButton->setCursor(Qt::ArrowCursor);
     connect(m_abortButton, &PushButton::pressed, this, &BrenlixWaitingWidget::handleAbort);
+    const auto* const escape = new QShortcut(Qt::Key_Escape, this, nullptr, nullptr,
+                                             Qt::ApplicationShortcut); // without the keyboard
+    connect(escape, &QShortcut::activated, m_abortButton, &PushButton::click);
 
     m_latePaint.setSingleShot(true);
     connect(&m_latePaint, &QTimer::timeout, this, &BrenlixWaitingWidget::paintNow);
@@ -98,20 +96,15 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     m_shown = true;
     QWidget* const frame = parentWidget();
     m_focused = frame->focusWidget();
-    for (QAbstractButton* const button : frame->findChildren<QAbstractButton*>())
-        if (button->isDown()) m_pressed = button;
     frame->setEnabled(false);
-    qApp->installEventFilter(this);
     setEnabled(true); // it was disabled with its parent
     paintNow();
     move(frame->mapToGlobal({frame->width() / 2 - width() / 2, BELOW_TOP}));
     showAtOnce(this);
-    if (!m_abortButton->isHidden()) activateWindow(); // else keys stay with the main window, for afterwards
 }
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(m_shown, false)) return;
-    qApp->removeEventFilter(this);
     const bool hadKeyboard = isActiveWindow();
     hide();
     parentWidget()->setEnabled(true);
@@ -122,39 +115,6 @@ void BrenlixWaitingWidget::hideWaitingWidget() {
     else
         window.focusRenderView();
     window.updateRenderWindow();
-    finishClick();
-}
-
-bool BrenlixWaitingWidget::eventFilter(QObject* watched, QEvent* event) {
-    auto* const button = qobject_cast<QAbstractButton*>(watched);
-    if (button && button->window() == parentWidget() && event->type() == QEvent::MouseButtonPress &&
-        static_cast<const QMouseEvent*>(event)->button() == Qt::LeftButton)
-        m_pressed = button;
-    return false;
-}
-
-/// Of a click on a button that came during the action, or that this has met halfway. Keys wait, too.
-void BrenlixWaitingWidget::finishClick() {
-    const QPointer<QAbstractButton> button = std::exchange(m_pressed, nullptr);
-    if (!button || !button->rect().contains(button->mapFromGlobal(QCursor::pos()))) return;
-    if (QGuiApplication::mouseButtons() & Qt::LeftButton)
-        button->setDown(true);
-    else
-        QMetaObject::invokeMethod(
-            button,
-            [button] {
-                // The action may have gone on to a question, or to another page.
-                if (button->isVisible() && !QApplication::activeModalWidget()) button->click();
-            },
-            Qt::QueuedConnection);
-}
-
-void BrenlixWaitingWidget::mousePressEvent(QMouseEvent* event) {
-    if (event->button() == Qt::LeftButton) m_drag.begin(event->pos(), event->globalPos());
-}
-
-void BrenlixWaitingWidget::mouseMoveEvent(QMouseEvent* event) {
-    m_drag.follow(*event);
 }
 
 void BrenlixWaitingWidget::closeEvent(QCloseEvent* event) {
@@ -236,11 +196,6 @@ void BrenlixWaitingWidget::handleAbort() {
     m_abortButton->setText(tr("Vorgang wird abgebrochen"));
     m_abortButton->setEnabled(false);
     StateHandler::getInstance()->setAbort();
-}
-
-void BrenlixWaitingWidget::keyPressEvent(QKeyEvent* event) {
-    if (event->key() == Qt::Key_Escape && m_abortButton->isEnabled()) handleAbort();
-    BaseWidget::keyPressEvent(event);
 }
 
 } // namespace Brenlix::GUI

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "gui/BaseWidget.h"
-#include "gui/frame/WindowDrag.h"
 
 #include <QElapsedTimer>
 #include <QPointer>
 #include <QTimer>
 #include <vector>
 
-class QAbstractButton;
 class QBoxLayout;
 class QLabel;
 class QProgressBar;
@@ -39,18 +37,12 @@ protected:
     explicit BrenlixWaitingWidget(QWidget* parent);
 
     void updateLanguage() override;
-    void keyPressEvent(QKeyEvent* event) override;
-    void mousePressEvent(QMouseEvent* event) override;
-    void mouseMoveEvent(QMouseEvent* event) override;
-    void mouseReleaseEvent(QMouseEvent*) override { m_drag.end(); }
     void closeEvent(QCloseEvent* event) override;
-    bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
     void createTotalPanel();
     void showWaitingWidget();
     void hideWaitingWidget();
-    void finishClick();
     void handleCreateNewProcessRequest(const QString& name, bool show_total_progress, bool show_abort_btn);
     void handleCreateNewProgressStepRequest(ProgressStep* step_data, bool prepend);
     void handleUpdateProgressStepRequest(StepRow& row);
@@ -63,8 +55,7 @@ private:
     static inline QPointer<BrenlixWaitingWidget> s_instance;
 
     bool m_shown = false, m_waiting = false;
-    QPointer<QWidget> m_focused;         ///< in the main window, when that was disabled
-    QPointer<QAbstractButton> m_pressed; ///< there, by a click that counts afterwards
+    QPointer<QWidget> m_focused; ///< in the main window, when that was disabled
     unsigned int m_currentStep = 0;
     int m_total = 0; ///< in percent
     QBoxLayout* m_stepListLayout;
@@ -73,7 +64,6 @@ private:
     QProgressBar* m_totalBar;
     PushButton* m_abortButton;
     std::vector<StepRow*> m_rows;
-    WindowDrag m_drag{this};
     QElapsedTimer m_sincePaint;
     QTimer m_latePaint; ///< for an update that came too soon after the one before
 };

@@ -4,7 +4,6 @@
 #include "gui/controls/ChooseColorWidget.h"
 #include "gui/controls/NumberField.h"
 #include "gui/frame/MainFrame.h"
-#include "gui/frame/desktop.h"
 #include "renderhost/OgreWidget.h"
 
 #include <QAbstractButton>
@@ -19,7 +18,6 @@
 #include <QTabBar>
 #include <QWebFrame>
 #include <QWebView>
-#include <QWindow>
 
 namespace Brenlix::GUI {
 
@@ -103,11 +101,6 @@ bool isFreeArrow(const QKeyEvent& press, const QWidget& focused) {
 } // namespace
 
 KeyRouter::KeyRouter(QWidget* window) : QObject(window), m_window(window) {
-    constexpr int SETTLED = 200; // milliseconds: the window manager gives the keyboard back by itself
-    m_afterDialog.setSingleShot(true);
-    m_afterDialog.setInterval(SETTLED);
-    connect(&m_afterDialog, &QTimer::timeout, this, &KeyRouter::regainKeys);
-    connect(qApp, &QGuiApplication::focusWindowChanged, &m_afterDialog, QOverload<>::of(&QTimer::start));
     qApp->installEventFilter(this);
 }
 
@@ -130,7 +123,6 @@ KeyRouter::Focus KeyRouter::rowOf(const QWidget& focused) const {
 
 bool KeyRouter::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress) m_isEntered = false;
-    if (event->type() == QEvent::Hide && watched->isWindowType()) m_afterDialog.start();
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::ShortcutOverride) return false;
     const auto& press = static_cast<const QKeyEvent&>(*event);
     const QWidget* const focused = m_window->focusWidget();
@@ -170,11 +162,6 @@ void KeyRouter::handleUnused(const QKeyEvent& press) {
         WindowManager::getInstance()->focusRenderView();
     else if (isCharacter || (focused && isFreeArrow(press, *focused)))
         passToRenderView(press);
-}
-
-void KeyRouter::regainKeys() {
-    const QWindow* const focused = QGuiApplication::focusWindow();
-    if (focused && !focused->isVisible()) DESKTOP::remindOfKeyboard(*m_window);
 }
 
 bool KeyRouter::passToRenderView(const QKeyEvent& press) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QObject>
-#include <QTimer>
 
 #include <optional>
 
@@ -44,10 +43,8 @@ private:
     Focus rowOf(const QWidget& focused) const;
     bool route(const QWidget& focused, const QKeyEvent& press);
     static bool passToRenderView(const QKeyEvent& press);
-    void regainKeys(); ///< from a dialog that has gone
 
     QWidget* const m_window;
-    QTimer m_afterDialog;
     bool m_isEntered = false; ///< what stands in the focused field, and nothing new is begun there yet
 };
 

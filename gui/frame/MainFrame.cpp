@@ -2,11 +2,9 @@
 
 #include "gui/WindowManager.h"
 #include "gui/controls/layouts.h"
-#include "gui/frame/ClickGuard.h"
 #include "gui/frame/KeyRouter.h"
-#include "gui/frame/MouseRouter.h"
 #include "gui/frame/ResizeWidget.h"
-#include "gui/frame/TypedAhead.h"
+#include "gui/frame/StrayInput.h"
 #include "gui/frame/desktop.h"
 
 #include <QAbstractButton>
@@ -30,9 +28,7 @@ MainFrame::MainFrame(QWidget* parent)
     : BaseWidget(parent), m_keys(*new KeyRouter(this)),
       m_grip(makeNamed<ResizeWidget>(this, "main-resize", GRIP_SIZE, GRIP_SIZE)) {
     setObjectName("main");
-    new ClickGuard(this);
-    new MouseRouter(this); // before it, as what it keeps for later comes once more
-    new TypedAhead(this);
+    new StrayInput(this);
     setFocusPolicy(Qt::ClickFocus); // a click on its tools gives the 3D view the keys
     setMinimumSize(QSize(1024, 550).boundedTo(screen()->availableSize()));
     setWindowTitle("brenlix");

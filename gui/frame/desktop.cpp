@@ -30,7 +30,6 @@ public:
     std::optional<QPoint> heldPlace() const; ///< in its pixels, while the left button is down
     long now(Window window) const;
     void ask(const char* request, Window window, std::initializer_list<long> words) const;
-    void repeatFocus(Window window) const;
 
     Window root() const { return m_display ? DefaultRootWindow(m_display.get()) : 0; }
 
@@ -60,6 +59,7 @@ bool Server::names(Window window, const char* property, const char* value) const
 }
 
 std::optional<QPoint> Server::heldPlace() const {
+    if (!m_display) return {};
     Window root = 0, child = 0;
     QPoint place, placeInWindow;
     unsigned buttons = 0;
@@ -85,19 +85,6 @@ void Server::ask(const char* request, Window window, std::initializer_list<long>
     message.xclient.format = 32;
     std::copy(words.begin(), words.end(), message.xclient.data.l);
     XSendEvent(m_display.get(), root(), False, SubstructureNotifyMask | SubstructureRedirectMask, &message);
-}
-
-void Server::repeatFocus(Window window) const {
-    Window focused = 0;
-    int revertTo = 0;
-    if (m_display) XGetInputFocus(m_display.get(), &focused, &revertTo);
-    if (focused != window) return;
-    XEvent message{};
-    message.xfocus.type = FocusIn;
-    message.xfocus.window = window;
-    message.xfocus.mode = NotifyNormal;
-    message.xfocus.detail = NotifyNonlinear;
-    XSendEvent(m_display.get(), window, False, NoEventMask, &message);
 }
 
 } // namespace
@@ -144,8 +131,8 @@ void show(QWidget& window) {
     server.ask("_NET_ACTIVE_WINDOW", window.winId(), {FROM_PROGRAM, now});
 }
 
-void remindOfKeyboard(const QWidget& window) {
-    Server().repeatFocus(window.winId());
+bool isButtonHeld() {
+    return Server().heldPlace().has_value();
 }
 
 } // namespace Brenlix::GUI::DESKTOP

@@ -20,7 +20,6 @@ bool takeDrag(const QWidget& window, Drag drag);
 /// Brings the user to a window, whatever covers it and on whatever workspace it is.
 void show(QWidget& window);
 
-/// Tells Qt once more that a window has the keyboard, if it has. Qt may miss it as a dialog comes and goes.
-void remindOfKeyboard(const QWidget& window);
+bool isButtonHeld(); ///< the left one, now. The program may have its release still to hear of.
 
 } // namespace Brenlix::GUI::DESKTOP

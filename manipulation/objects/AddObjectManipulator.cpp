@@ -135,10 +135,12 @@ bool AddObjectManipulator::manipulate(QEvent* event) {
     case QEvent::DragLeave:
         // It has been let go, and not cancelled or taken out of the view.
         if (QGuiApplication::mouseButtons() == Qt::NoButton && !m_refusal.isEmpty()) showRefusal(m_refusal);
-        [[fallthrough]];
-    case QEvent::Drop:
         event->ignore();
-        setManipulationState(E_MS_READY);
+        cancel();
+        return true;
+    case QEvent::Drop:
+        m_dropAllowed ? acceptAsCopy(*static_cast<QDropEvent*>(event)) : event->ignore();
+        setManipulationState(m_dropAllowed ? E_MS_READY : E_MS_CANCELLED);
         return true;
     default:
         if (!passesDuringDrag(event->type())) cancel();
@@ -256,17 +258,8 @@ void AddObjectManipulator::removePreview() {
 // The end
 
 bool AddObjectManipulator::finishManipulation() {
-    cancel();
-    return false;
-}
-
-bool AddObjectManipulator::finishManipulation(QEvent* event) {
-    const bool dropped = event->type() == QEvent::Drop && m_dropAllowed;
-    if (dropped) queuePlacement();
+    queuePlacement();
     removePreview();
-    if (!dropped) return event->type() == QEvent::DragLeave;
-
-    acceptAsCopy(*static_cast<QDropEvent*>(event));
     if (!drop()) {
         cancel();
         return true;

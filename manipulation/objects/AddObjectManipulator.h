@@ -36,6 +36,8 @@ public:
     QString getManipulationName() const override { return m_name; }
 
 private:
+    using ManipulatorBase::finishManipulation;
+
     /// Where a box stood.
     struct S_LoadObject {
         SmartPtr<BASE::BaseObject> parent; ///< a plane or an object; for a door or window its wall
@@ -46,7 +48,6 @@ private:
     bool initialiseManipulation(QEvent* event) override;
     bool manipulate(QEvent* event) override;
     bool finishManipulation() override;
-    bool finishManipulation(QEvent* event) override;
     bool abort() override;
 
     // The drag

@@ -1,6 +1,5 @@
 #include "manipulation/objects/DeleteObjectManipulator.h"
 
-#include "globals/tremble.h"
 #include "manipulation/lookup.h"
 #include "model/BreakthroughObject.h"
 #include "workbench/commands/DeleteObjectBreakthroughCmd.h"
@@ -29,22 +28,8 @@ bool DeleteObjectManipulator::initialiseManipulation(QEvent* event) {
     const auto* const press = dynamic_cast<const QMouseEvent*>(event);
     const bool isLeftPress =
         press && press->type() == QEvent::MouseButtonPress && press->button() == Qt::LeftButton;
-    const bool isMeant = isLeftPress && isValid() && !isRepetition(*press);
-    setManipulationState(isMeant && m_guard.lock(true) ? E_MS_READY : E_MS_CANCELLED);
+    setManipulationState(isLeftPress && isValid() && m_guard.lock(true) ? E_MS_READY : E_MS_CANCELLED);
     return isLeftPress;
-}
-
-bool DeleteObjectManipulator::isRepetition(const QMouseEvent& press) const {
-    constexpr ulong TO_SEE = 1000; // milliseconds
-    static std::string object;
-    static QPoint place;
-    static ulong time = 0;
-    const bool isSamePlace = isTremble(press.pos() - place);
-    if (isSamePlace && press.timestamp() < time + TO_SEE && m_objectId != object) return true;
-    object = m_objectId;
-    place = press.pos();
-    time = press.timestamp();
-    return false;
 }
 
 bool DeleteObjectManipulator::finishManipulation() {

@@ -5,8 +5,6 @@
 #include <memory>
 #include <string>
 
-class QMouseEvent;
-
 namespace Brenlix::COMMANDS {
 class DeleteObjectCmd;
 }
@@ -31,9 +29,6 @@ protected:
     bool isValid() const override;
 
 private:
-    /// Who clicks once more, to be sure, doesn't mean what stood below or behind.
-    bool isRepetition(const QMouseEvent& press) const;
-
     const std::string m_objectId;
     std::unique_ptr<COMMANDS::DeleteObjectCmd> m_command;
 };

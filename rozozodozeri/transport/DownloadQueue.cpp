@@ -32,7 +32,7 @@ bool DownloadQueue::wait(E_DownloadType type, const QString& id) {
     bool arrived = false;
     const QObject listener;
     connect(download, &Download::fileFinished, &listener, [&arrived] { arrived = true; });
-    waitFor(download, UserInput::PASSES);
+    waitFor(download);
     return arrived;
 }
 

@@ -95,7 +95,7 @@ ConnectionError Request::exchange(const char* contentType) {
     Transfer transfer(reply);
     transfer.start(m_timeLimit);
     const QScopedValueRollback briefly(waitingBriefly, waitingBriefly || m_manner == BRIEF);
-    waitFor(&transfer, waitingBriefly ? UserInput::HELD_BACK : UserInput::PASSES);
+    waitFor(&transfer, waitingBriefly);
 
     if (transfer.getError()) return transfer.getError();
     if (Transfer::getContentType(*reply) != contentType)

@@ -11,14 +11,11 @@
 #include "wrapper/rendering/SceneRenderingManager.h"
 
 #include <QApplication>
-#include <QDialog>
 #include <QDir>
 #include <QKeyEvent>
-#include <QLabel>
-#include <QPushButton>
-#include <QSignalSpy>
 #include <QTest>
 #include <QToolButton>
+#include <QToolTip>
 #include <gtest/gtest.h>
 
 namespace Brenlix::TESTS {
@@ -110,25 +107,15 @@ TEST_F(Held, AKeyThatWalksIsOverWhenANumberIsClicked) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return place() != end; })) << "pressed again, it walks";
 }
 
-TEST_F(Held, AClickOnAToolTipIsForWhatThatCovers) {
-    QDialog question(&frame);
-    question.setModal(true);
-    QPushButton answer("Ja", &question);
-    const auto clickOnTipOver = [](QWidget& button) {
-        QLabel tip("Das hilft.", nullptr, Qt::ToolTip);
-        tip.setGeometry({button.mapToGlobal({}), button.size()});
-        tip.show();
-        Hand().click(&tip);
-        QTest::qWait(100);
-    };
-    clickOnTipOver(*buttonOf(action(Actions::ROTATE_OBJECT)));
-    EXPECT_EQ(workSpace().getInputUsageHint(), WorkSpace::E_IU_ROTATE_OBJECT);
-
-    question.show();
-    QTest::qWait(1000); // or it hasn't been read
-    const QSignalSpy isAnswered(&answer, &QPushButton::clicked);
-    clickOnTipOver(answer);
-    EXPECT_EQ(isAnswered.size(), 1);
+TEST_F(Held, AToolTipGivesWayToAClickOnWhatItCovers) {
+    QToolTip::showText(frame.mapToGlobal(frame.rect().center()), "Das hilft.");
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    const auto tip = std::find_if(windows.begin(), windows.end(), [](const QWidget* window) {
+        return window->isVisible() && window->windowType() == Qt::ToolTip;
+    });
+    ASSERT_NE(tip, windows.end());
+    Hand().moveTo(*tip, (*tip)->rect().center());
+    EXPECT_FALSE(QToolTip::isVisible());
 }
 
 TEST_F(Held, AFoldedSideUnfoldsAtTheFirstClickAfterAnotherView) {

@@ -102,6 +102,7 @@ struct PropertyPanels : testing::Test, Program {
         QDropEvent drop(place, Qt::CopyAction, &data, Qt::LeftButton, {});
         for (QEvent* const event : std::initializer_list<QEvent*>{&enter, &move, &move, &drop})
             QCoreApplication::sendEvent(view, event);
+        QCoreApplication::processEvents(); // it comes once the drag is over
     }
     static void dropSofa() {
         action(Actions::FROM_ABOVE).trigger();

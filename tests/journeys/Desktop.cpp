@@ -134,27 +134,24 @@ void Desktop::click(QPoint point) {
     send(clickOn(point));
 }
 
-void Desktop::releaseAndClick(QPoint point) {
-    send(QStringList{"mouseup", "1"} + clickOn(point));
-}
-
-QStringList Desktop::dragAlong(QPoint from, QPoint to) {
-    const QStringList press{"mousedown", "1", "sleep", "0.1"}, release{"sleep", "0.1", "mouseup", "1"};
-    return glide(std::exchange(m_pointer, to), from, "0.01") + press + glide(from, to, "0.1") + release;
-}
-
 void Desktop::drag(QPoint from, QPoint to) {
-    send(dragAlong(from, to));
-}
-
-void Desktop::releaseAndDrag(QPoint from, QPoint to) {
-    send(QStringList{"mouseup", "1"} + dragAlong(from, to));
+    const QStringList press{"mousedown", "1", "sleep", "0.1"}, release{"sleep", "0.1", "mouseup", "1"};
+    send(glide(std::exchange(m_pointer, to), from, "0.01") + press + glide(from, to, "0.1") + release);
 }
 
 void Desktop::dragWithKey(QPoint from, QPoint over, const QString& key, QPoint to) {
-    send(glide(std::exchange(m_pointer, to), from, "0.01") + QStringList{"mousedown", "1"} +
-         glide(from, over, "0.01") + QStringList{"key", key} + glide(over, to, "0.01") +
+    send(glide(std::exchange(m_pointer, to), from, "0.01") + QStringList{"mousedown", "1", "sleep", "0.1"} +
+         glide(from, over, "0.1") + QStringList{"key", key} + glide(over, to, "0.1") +
          QStringList{"mouseup", "1"});
+}
+
+void Desktop::releaseAndGoOn(const QStringList& keys, std::optional<QPoint> click) {
+    const QStringList pause{"sleep", "0.1"};
+    QStringList actions{"mouseup", "1"};
+    for (const QString& key : keys)
+        actions += pause + QStringList{"key", key};
+    if (click) actions += pause + clickOn(*click);
+    send(actions);
 }
 
 void Desktop::enter(const QString& text) {

@@ -37,11 +37,10 @@ public:
     void drag(QPoint from, QPoint to);
     void pressButton() { send({"mousedown", "1"}); }
     void releaseButton() { send({"mouseup", "1"}); }
-    // Without a pause, for a button that is pressed.
-    void releaseAndClick(QPoint point);
-    void releaseAndDrag(QPoint from, QPoint to);
     void dragWithKey(QPoint from, QPoint over, const QString& key, QPoint to); ///< pressed over that point
     void key(const QString& key) { send({"key", key}); }
+    /// Lets go of what it drags. A moment later it presses those keys, and clicks there.
+    void releaseAndGoOn(const QStringList& keys, std::optional<QPoint> click = {});
     void enter(const QString& text); ///< types it and presses Return
     void send(const QStringList& xdotoolArguments);
 
@@ -53,7 +52,6 @@ private:
     QPoint onScreen(QPoint point) const { return point * m_scale + mainArea().topLeft(); }
     QStringList glide(QPoint from, QPoint to, const char* pause) const; ///< between the moves, in seconds
     QStringList clickOn(QPoint point);
-    QStringList dragAlong(QPoint from, QPoint to);
     void waitForProgram();
 
     QByteArray property(WindowId window, const char* name) const;

@@ -61,11 +61,13 @@ struct Home : TESTS::Journey {
 
     /// Saving after each piece makes the next one a change that can be waited for.
     void place(const std::vector<Piece>& pieces) {
-        for (const auto& [article, where] : pieces) {
-            const int before = count(savedProject(), article);
-            drop(article, where);
-            save();
-            EXPECT_GT(count(savedProject(), article), before) << "article " << article.id;
+        for (const Piece& piece : pieces) {
+            const int before = count(savedProject(), piece.article);
+            carry(piece.article, piece.place);
+            m_desktop.releaseAndGoOn({"ctrl+s"});
+            waitUntil(QString("article %1 in the project").arg(piece.article.id),
+                      [&] { return count(savedProject(), piece.article) > before; });
+            waitForProject(SAVED);
         }
     }
 

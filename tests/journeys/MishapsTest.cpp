@@ -7,8 +7,6 @@
 #include <QUrl>
 
 #include <csignal>
-#include <future>
-#include <thread>
 
 using namespace Brenlix;
 using namespace TESTS::PLACES;
@@ -106,42 +104,27 @@ TEST_F(Mishaps, WorkOutlivesASessionThatEnds) {
 
 TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     start();
-    // It hears of what comes meanwhile all at once.
-    const auto standStill = [program = pid_t(m_program.processId())] {
-        ::kill(program, SIGSTOP);
-        return std::async(std::launch::async, [program] {
-            std::this_thread::sleep_for(std::chrono::seconds(1));
-            ::kill(program, SIGCONT);
-        });
-    };
     drawRoom();
     chooseMode(FURNISHING_MODE);
-    {
-        const auto goOn = standStill();
-        m_desktop.click(SAVE);
-        m_desktop.enter("Flur");
-    }
+    m_desktop.click(SAVE);
+    m_desktop.enter("Flur");
     waitForProject(SAVED);
 
     carry(SOFA, ON_THE_FLOOR);
-    m_desktop.send({"mouseup", "1", "key", "ctrl+s"});
-    m_desktop.click(SURFACE_MODE);
+    m_desktop.releaseAndGoOn({"ctrl+s"}, SURFACE_MODE);
     waitForMode(SURFACE_MODE);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
 
     chooseMode(FURNISHING_MODE);
     carry(SOFA, ON_THE_FLOOR);
-    m_desktop.send({"mouseup", "1", "key", "ctrl+z", "key", "ctrl+s"});
-    m_desktop.click(SURFACE_MODE);
+    m_desktop.releaseAndGoOn({"ctrl+z", "ctrl+s"}, SURFACE_MODE);
     waitForMode(SURFACE_MODE);
     EXPECT_EQ(count(savedProject(), SOFA), 1);
 
     chooseMode(FURNISHING_MODE);
     carry(TABLE, ON_THE_FLOOR);
-    {
-        const auto goOn = standStill();
-        m_desktop.releaseAndDrag(TABLE.tile(), toScreen(BESIDE_IT));
-    }
+    m_desktop.releaseAndGoOn({}, TABLE.tab());
+    drop(TABLE, BESIDE_IT);
     const auto waitForTables = [this](int number) {
         waitUntil(QString("table %1").arg(number), [this, number] {
             m_desktop.key("ctrl+s");
@@ -150,28 +133,10 @@ TEST_F(Mishaps, WhatIsAskedForDuringADropOrASaveIsDoneAfterIt) {
     };
     waitForTables(2);
 
-    carry(SOFA, ON_THE_FLOOR);
-    {
-        const auto goOn = standStill();
-        m_desktop.releaseAndClick(SURFACE_MODE);
-    }
-    waitForMode(SURFACE_MODE);
-
-    // The other catalog is still there when the entry of this one is taken.
-    m_desktop.moveTo(FURNISHING_MODE);
-    m_desktop.pressButton();
-    {
-        const auto goOn = standStill();
-        m_desktop.releaseAndDrag(TABLE.tile(), toScreen(ON_THE_FLOOR));
-    }
-    waitForTables(3);
-
-    // Escape gives one up, and Alt leaves a second table on the way.
-    for (const char* const key : {"Escape", "alt"}) {
-        const auto goOn = standStill();
+    // Escape gives a drag up, and Alt leaves a second table on the way.
+    for (const char* const key : {"Escape", "alt"})
         m_desktop.dragWithKey(TABLE.tile(), toScreen(BESIDE_IT), key, toScreen(ON_THE_FLOOR));
-    }
-    waitForTables(5);
+    waitForTables(4);
 }
 
 TEST_F(Mishaps, SavingWaitsForAServerThatHasGoneAway) {

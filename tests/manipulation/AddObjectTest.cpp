@@ -11,6 +11,7 @@
 
 #include <QDir>
 #include <QSignalSpy>
+#include <QTest>
 #include <gmock/gmock.h>
 
 namespace Brenlix {
@@ -634,6 +635,20 @@ TEST_F(AddingObjects, ADragThatIsBrokenOffLeavesNoTrace) {
     }
 }
 
+TEST_F(AddingObjects, ADropCountsWhateverFollowsAtOnce) {
+    const std::function<void()> nexts[] = {[&] { press(pixelOf(ON_WALL)); }, [&] { loseFocus(); },
+                                           [&] { driver.finishManipulator(); },
+                                           [&] { driver.dropManipulator(); }};
+    for (const auto& goOn : nexts) {
+        ASSERT_TRUE(hover(modelUrl(SOFA), ON_FLOOR));
+        send(QDropEvent(pixelOf(ON_FLOOR), Qt::CopyAction, &data, Qt::LeftButton, Qt::NoModifier));
+        goOn();
+        waitForEnd();
+        EXPECT_EQ(objects().size(), 1U);
+        undo();
+    }
+}
+
 TEST_F(AddingObjects, TheAbortButtonKeepsWhatIsThereAlready) {
     ASSERT_TRUE(hover(modelUrl(CHAIR), ON_FLOOR));
     markPlace(ON_FLOOR);
@@ -659,9 +674,11 @@ TEST_F(AddingObjects, WithoutTheServerOnlyWhatIsInTheCacheCanBeDropped) {
     int numBoxes = 0;
     QObject::connect(ConnectionManager::getInstance(), &ConnectionManager::connectionError, &application,
                      [&](const ConnectionError& error) { numBoxes += !HeldBackError::take(error); });
-    drop(modelUrl(SOFA), ON_FLOOR);
+    ASSERT_TRUE(hover(modelUrl(SOFA), ON_FLOOR));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return numBoxes == 1; })) << "it is fetched from the start";
+    dropAt(pixelOf(ON_FLOOR));
     EXPECT_THAT(messageBoxes.takeTitles(), ElementsAre("Downloadfehler"));
-    EXPECT_EQ(numBoxes, 0) << "it holds the reason";
+    EXPECT_EQ(numBoxes, 1) << "that one holds the reason";
     EXPECT_FALSE(undoManager.canUndo() || isDirty());
     add(modelUrl(TABLE), ON_FLOOR);
 }

@@ -154,7 +154,11 @@ public:
         return sendDrag<QDragEnterEvent>(pixel);
     }
     bool dragTo(const QPoint& pixel) { return sendDrag<QDragMoveEvent>(pixel); }
-    bool dropAt(const QPoint& pixel) { return sendDrag<QDropEvent>(pixel); }
+    bool dropAt(const QPoint& pixel) {
+        const bool isAccepted = sendDrag<QDropEvent>(pixel);
+        waitForEnd();
+        return isAccepted;
+    }
     void dragLeave() { send(QDragLeaveEvent()); }
 
     template<typename Event>

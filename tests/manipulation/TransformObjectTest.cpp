@@ -267,12 +267,6 @@ TEST_F(TransformingObjects, AClickDeletesAnObjectOrADoorWithItsOpening) {
         EXPECT_FALSE(workSpace.isSelected(object));
     }
     EXPECT_TRUE(floor()->getObjects().empty());
-    putOnFloor(box({50, 150, 20}), {0, -100});
-    const ObjectPtr before = putOnFloor(box({50, 90, 50}), {0, -40});
-    const QPoint place = pixelAt(before);
-    click(place);
-    expectNoChange([&] { click(place); });
-    EXPECT_EQ(floor()->getObjects().size(), 1);
     EXPECT_EQ(innerFaceAt({0, -150})->getEndStrips().size(), innerFaceAt({0, 150})->getEndStrips().size());
 }
 

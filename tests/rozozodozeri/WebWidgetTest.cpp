@@ -69,7 +69,6 @@ TEST_F(WebView, PassesOnTheActionsThatItKnowsAndKeepsItsPage) {
     EXPECT_THAT(errors.take(), ElementsAre(ConnectionError::E_CE_DENIED));
     EXPECT_THAT(browser->text(), HasSubstr("The page"));
     EXPECT_EQ(browser->url(), server.url("/page"));
-    EXPECT_TRUE(browser->isReady());
 }
 
 TEST_F(WebView, ReachesNoOtherOriginAndLeavesForeignLinksToTheSystem) {
@@ -90,7 +89,6 @@ TEST_F(WebView, ReachesNoOtherOriginAndLeavesForeignLinksToTheSystem) {
     EXPECT_THAT(desktop.opened, ElementsAre(QUrl(abroad + 'a'), QUrl(abroad + 'b'), QUrl("mailto:a@b.c"),
                                             QUrl(abroad + 'e')));
     EXPECT_THAT(browser->text(), HasSubstr("The page"));
-    EXPECT_TRUE(browser->isReady());
 
     server.on("/away", S::head("302 Found", "text/html", 0, "Location: " + abroad.toUtf8() + "f\r\n"));
     browser->open(server.url("/away"));
@@ -184,15 +182,6 @@ TEST_F(WebView, SaysWhenAPageCantBeHadAndTriesAgain) {
     server.on("/page", S::ok("text/html", "Changed"));
     WebWidget::refreshAllVisible();
     EXPECT_TRUE(eventually([&] { return browser->text() == "Changed"; }));
-}
-
-TEST_F(WebView, IsReadyOnceItHasItsStyle) {
-    server.on("/style.css", S::sending(S::ok("text/css", "p { width: 7px }"), 200));
-    server.on("/page", S::ok("text/html", "<link rel='stylesheet' href='/style.css'><p>The page</p>"));
-    browser->load(server.url("/page"));
-    EXPECT_FALSE(browser->isReady());
-    EXPECT_TRUE(eventually([&] { return browser->isReady(); }));
-    EXPECT_EQ(browser->find("p").geometry().width(), 7);
 }
 
 #include "WebWidgetTest.moc"

@@ -160,7 +160,7 @@ void ObjectLoader::loadTogether(std::vector<Job>& jobs) {
     QObject::connect(StateHandler::getInstance(), &StateHandler::abortProcess, &loading,
                      &QFutureWatcherBase::cancel);
     loading.setFuture(QtConcurrent::map(jobs, [this](Job& job) { loadModel(job); }));
-    wait.exec();
+    StateHandler::getInstance()->run(wait);
     loading.waitForFinished(); // the program's end cuts the event loop short
 }
 
