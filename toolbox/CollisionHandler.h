@@ -75,14 +75,16 @@ public:
     /// Remembers what holds the object back, as a query for its own place does.
     void noteCollision(const SmartPtr<MODEL::Object>& object, const std::vector<std::string>& planeIds);
 
-    /// From the object's back to the nearest wall that it would be along, if there is one.
-    std::optional<double> gapBehind(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose) const;
-    /// What has its back along a wall, and no farther from it, stands at that wall. In centimetres.
-    static constexpr double CLOSE_BEHIND = 10;
-    /// Whether the object's back would be along a wall and that close to it.
-    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                       double distance = CLOSE_BEHIND) const;
-    bool hasFrontAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose, double distance) const;
+    struct NearWall {
+        BASE::Vector3 normal; ///< into the room
+        double distance;      ///< from the middle of the object's box
+    };
+    /// The walls that the object would come that close to, or cut; the one nearest to its middle first.
+    std::vector<NearWall> findNearWalls(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                        double gap) const;
+
+    /// Whether one of them would be along its back.
+    bool hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose, double gap) const;
 
     struct WallGap {
         std::string planeId;
@@ -181,9 +183,6 @@ private:
 
     void forgetCollisions(); ///< with what is queued
 
-    /// The same as `gapBehind` for the side that faces this way in the object's frame.
-    std::optional<double> gapBeside(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                                    const BASE::Vector3& side) const;
     CDPlane* planeBelow(BASE::Node* carrier) const; ///< that carries this, perhaps with others between
     std::vector<CDPlane*> planesAround(CDPlane& plane) const; ///< of its room, with itself
     /// All but the id.

@@ -6,6 +6,7 @@
 #include "toolbox/FreePlaces.h"
 
 #include <functional>
+#include <numeric>
 
 namespace Brenlix::TOOLBOX {
 
@@ -21,6 +22,7 @@ constexpr float SQUARE = 0.035f; ///< the same for a right angle
 
 /// With any other side than its back, only what touches a wall stands at it. In centimetres.
 constexpr double AT_WALL = 1;
+constexpr double CLOSE_BEHIND = 10; ///< for the back
 
 /// Seen from above.
 gp_XY plan(const Vector3& point) {
@@ -259,36 +261,31 @@ void CollisionHandler::noteCollision(const SmartPtr<MODEL::Object>& object,
     updateBoxPlaneCollidingMap(box, planes);
 }
 
-std::optional<double> CollisionHandler::gapBeside(const SmartPtr<MODEL::Object>& object,
-                                                  const BASE::Pose& pose, const Vector3& side) const {
+auto CollisionHandler::findNearWalls(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
+                                     double gap) const -> std::vector<NearWall> {
     CDPlane* const own = getCDBoxFromObject(object) ? planeBelow(pose.parent) : nullptr;
     if (!own) return {};
     const CDBox box = boxAt(*object->getGeometry(), object->getWorldMatrix(pose), pose.parent);
-    const Vector3 facing = facingOf(box, side);
-    std::optional<double> nearest;
+    const Vector3 middle = std::accumulate(box.corners.begin(), box.corners.end(), Vector3()) /
+                           static_cast<float>(box.corners.size());
+    std::vector<NearWall> near;
     for (const CDPlane* const wall : planesAround(*own)) {
-        if (!wall->innerWall || !isTowards(facing, *wall) || !isBefore(*wall, box.corners)) continue;
-        const double gap = std::abs(gapTo(*wall, box.corners));
-        if (!nearest || gap < *nearest) nearest = gap;
+        const double distance = (middle - wall->centre) * wall->normal;
+        if (wall->innerWall && wall != own && distance > 0 && isBefore(*wall, box.corners) &&
+            gapTo(*wall, box.corners) < gap)
+            near.push_back({wall->normal, distance});
     }
-    return nearest;
-}
-
-std::optional<double> CollisionHandler::gapBehind(const SmartPtr<MODEL::Object>& object,
-                                                  const BASE::Pose& pose) const {
-    return gapBeside(object, pose, BACK);
+    std::stable_sort(near.begin(), near.end(),
+                     [](const NearWall& a, const NearWall& b) { return a.distance < b.distance; });
+    return near;
 }
 
 bool CollisionHandler::hasBackAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                                     double distance) const {
-    const std::optional<double> gap = gapBehind(object, pose);
-    return gap && *gap < distance;
-}
-
-bool CollisionHandler::hasFrontAtWall(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,
-                                      double distance) const {
-    const std::optional<double> gap = gapBeside(object, pose, BACK.negated());
-    return gap && *gap < distance;
+                                     double gap) const {
+    const Vector3 back = (object->getWorldMatrix(pose).normalMatrix4x4() * BACK).normalized();
+    const std::vector<NearWall> near = findNearWalls(object, pose, gap);
+    return std::any_of(near.begin(), near.end(),
+                       [&back](const NearWall& wall) { return wall.normal * back <= -PARALLEL; });
 }
 
 auto CollisionHandler::findWallsAt(const SmartPtr<MODEL::Object>& object, bool alsoCloseBehind) const

@@ -156,24 +156,16 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
 
     WRAPPER::BackwardMapping::Objects ignored(m_copies.begin(), m_copies.end());
     ignored.push_back(m_object);
-    const WRAPPER::S_RayCastResult hit = m_places->pickSurface(event.pos(), ignored);
-    const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
-
-    m_refusal = m_places->refusalOf(target.get());
-    const bool mustFit = m_isBreakthrough || m_workSpace->getCheckCollisionsState();
-    if (m_refusal.isEmpty() && mustFit) m_refusal = m_places->refusalForHeight();
-    // Which wall it turns to is up to its place, and not to the way there.
-    std::optional<Place> place;
-    if (m_refusal.isEmpty()) place = findPlace(hit, ignored, Turn::ANEW);
-    if (place) m_refusal = place->objection;
-    m_dropAllowed = place && m_refusal.isEmpty();
+    const std::optional<Place> place = m_places->placeAt(event.pos(), ignored);
+    m_refusal = place ? place->refusal : m_places->refusalOf(nullptr);
+    m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
-        place->stand.pose = turnToUser(*place, ignored);
-        putTo(*place);
+        putTo(place->stand);
         m_isTooLarge = place->stand.footing == WORKBENCH::Footing::NO_ROOM;
         acceptAsCopy(event);
     } else {
-        updateObject(false, currentParentId(), calculateObjectCenterOnParent());
+        m_object->setVisibility(false);
+        if (m_object->getParent()) WRAPPER::UpdateMapping::getInstance()->updateObject(m_object, false);
         event.ignore();
     }
     highlight(m_dropAllowed ? m_parentObject : nullptr);
@@ -203,12 +195,9 @@ bool AddObjectManipulator::initializePreviewObject() {
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
     m_object->setTranslation(Vector3(0, floor + USUAL_HEIGHT, 0));
-    updateObjectDimension();
-    m_places.emplace(m_object, m_isBreakthrough, plan, [this](const WRAPPER::S_RayCastResult& wanted) {
-        return findPlace(wanted.objectId, wanted.point, Turn::ANEW)->stand.pose;
-    });
-    if (m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR)
-        m_height = floor + previewSize().y() / 2;
+    const bool isDoor = m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR;
+    m_places.emplace(m_object, m_isBreakthrough, plan,
+                     isDoor ? std::optional(floor + previewSize().y() / 2) : std::nullopt);
     TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
     return true;
 }
@@ -236,6 +225,7 @@ void AddObjectManipulator::leavePreviewCopy() {
         size.setY(vary(size.y()));
     const ObjectPtr copy = copyObject();
     copy->setScaling(scalingFor(size, *copy->getGeometry()));
+    WORKBENCH::attachObject(copy, copy->getParent()); // what comes next goes beside it
     WRAPPER::ForwardMapping::getInstance()->mapAndAddObject(copy, copy->getParent());
 }
 
@@ -248,7 +238,7 @@ void AddObjectManipulator::removePreview() {
 
     WRAPPER::ForwardMapping& mapping = *WRAPPER::ForwardMapping::getInstance();
     for (const ObjectPtr& copy : m_copies)
-        mapping.removeObject(copy);
+        if (WORKBENCH::detachObject(copy, copy->getParent())) mapping.removeObject(copy);
     if (WORKBENCH::detachObject(m_object, m_object->getParent())) mapping.removeObject(m_object);
     m_copies.clear();
     m_places.reset();

@@ -79,7 +79,7 @@ private:
 
     ObjectPtr createObject(const MODEL::Object& model, const S_LoadObject& place) const;
     void adjustObjectTranslation(MODEL::Object& object) const;
-    void pushOutOfWalls(const ObjectPtr& object) const;
+    void arrange(const ObjectPtr& object) const;
     bool insert(const ObjectPtr& object, const S_LoadObject& place);
     bool loadBreakthrough(const ObjectPtr& object, std::unique_ptr<COMMANDS::LoadObjectCmd> load);
 

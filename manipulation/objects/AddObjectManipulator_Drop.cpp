@@ -9,6 +9,7 @@
 #include "manipulation/objects/copyOf.h"
 #include "manipulation/refusals.h"
 #include "model/Door.h"
+#include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "model/Window.h"
 #include "rozozodozeri/HeldBackError.h"
@@ -199,18 +200,19 @@ void AddObjectManipulator::adjustObjectTranslation(MODEL::Object& object) const 
     object.setTranslation(centre);
 }
 
-/// For a model of unknown size: its preview may have fitted where it doesn't.
-void AddObjectManipulator::pushOutOfWalls(const ObjectPtr& object) const {
+/// For a model of unknown size: its preview may have fitted where it doesn't, or have stood nearer to a wall.
+void AddObjectManipulator::arrange(const ObjectPtr& object) const {
     WORKBENCH::attachObject(object, object->getParent());
     TOOLBOX::CollisionHandler::getInstance()->addObject(object);
-    WORKBENCH::settle(object, false);
+    const PlaceFinder places(object, false, m_workSpace->getProject()->getFloorplan(m_guard.token()));
+    WORKBENCH::standAt(object, places.letGo(object->getPose()).stand);
     m_workSpace->clearCollisionVisualisation();
 }
 
 bool AddObjectManipulator::insert(const ObjectPtr& object, const S_LoadObject& place) {
     auto load = std::make_unique<LoadObjectCmd>(object, place.parent);
     if (!load->isValid()) return false;
-    if (!m_metaData) pushOutOfWalls(object);
+    if (!m_metaData) arrange(object);
     if (m_addStep) {
         m_addStep->setProgressStepState(ProgressStep::E_PGS_ACTIVE);
         m_addStep->setProgressStepText(QObject::tr("%v/%m Polygone"));

@@ -57,37 +57,25 @@ bool Carrier::hasHeadroom(const Vector3& point) const {
     return isFree(-INSIDE, true, notInTheWay) && isFree(INSIDE, false, {&m_carrier});
 }
 
-bool Carrier::isLevelAt(const Vector3& point) const {
+std::optional<Vector3> Carrier::levelAt(const Vector3& point) const {
     constexpr int ENOUGH = 3; // the fourth may lie beyond the edge
+    const std::optional<float> height = heightAt(point, point.y() + UNEVEN);
+    if (!height) return {};
+    const Vector3 place(point.x(), *height, point.z());
     const Vector3 width = m_width.direction * NARROW, depth = m_depth.direction * NARROW;
-    const Vector3 around[] = {point + width, point - width, point + depth, point - depth};
-    const auto isLevel = [&](const Vector3& place) {
-        const std::optional<float> height = heightAt(place, point.y() + UNEVEN);
-        return height && *height > point.y() - UNEVEN;
+    const Vector3 around[] = {place + width, place - width, place + depth, place - depth};
+    const auto isLevel = [&](const Vector3& other) {
+        const std::optional<float> found = heightAt(other, *height + UNEVEN);
+        return found && *found > *height - UNEVEN;
     };
-    return std::count_if(std::begin(around), std::end(around), isLevel) >= ENOUGH && hasHeadroom(point);
+    const bool isFree =
+        std::count_if(std::begin(around), std::end(around), isLevel) >= ENOUGH && hasHeadroom(place);
+    return isFree ? std::optional(place) : std::nullopt;
 }
 
 bool Carrier::holdsMostOfIt() const {
     const auto share = [](const Side& side, float size) { return std::min(1.0f, 2 * side.half / size); };
     return share(m_width, m_size.x()) * share(m_depth, m_size.z()) > 0.5f;
-}
-
-bool Carrier::supportsItAt(const Vector3& point) const {
-    constexpr float BUMPY = 10;                // centimetres, as a made bed is
-    constexpr float INNER = .25f, ENDS = .45f; // parts of the thing's size; its ends may lie beyond the sides
-    constexpr float ACROSS[] = {-ENDS, -INNER, INNER, ENDS}, ALONG[] = {-.4f, -.25f, .25f, .4f};
-    constexpr int ENOUGH = 4; // the others may lie beyond the front edge
-    int numSupported = 0;
-    for (const float across : ACROSS)
-        for (const float along : ALONG) {
-            const Vector3 foot =
-                point + m_width.direction * (across * m_size.x()) + m_depth.direction * (along * m_size.z());
-            const std::optional<float> height = heightAt(foot, point.y() + std::max(BUMPY, m_size.y()));
-            if (height && *height > point.y() + BUMPY) return false;
-            numSupported += std::abs(across) == INNER && height && *height > point.y() - BUMPY;
-        }
-    return numSupported >= ENOUGH;
 }
 
 std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
@@ -109,21 +97,12 @@ std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
         const std::optional<float> found = heightAt(foot, m_top + INSIDE);
         return found && std::abs(*found - *height) < UNEVEN && hasHeadroom(foot);
     });
-    return isFree && supportsItAt(place) ? std::optional(place) : std::nullopt;
+    return isFree ? std::optional(place) : std::nullopt;
 }
 
-std::array<Vector3, 2> Carrier::placesInFront(const Vector3& point, const Vector3& eye) const {
-    const auto wayOut = [&](const Side& side) {
-        const Vector3 out = side.direction * ((eye - point) * side.direction < 0 ? -1.0f : 1.0f);
-        const float reach = (std::abs(out.x()) * m_size.x() + std::abs(out.z()) * m_size.z()) / 2;
-        return out * std::max(0.0f, side.half + reach - (point - m_middle) * out);
-    };
-    const Vector3 sideways = wayOut(m_width), ahead = wayOut(m_depth);
-    const bool isAheadNearer = ahead.length() < sideways.length();
-    return {point + (isAheadNearer ? ahead : sideways), point + (isAheadNearer ? sideways : ahead)};
-}
-
-bool Carrier::hasKneeRoom(float floor) const {
+bool Carrier::hasKneeRoom() const {
+    constexpr float KNEE_ROOM = 55; // centimetres
+    const float floor = m_carrier.getWorldMin().y();
     const Vector3 aside = m_width.direction * (m_width.half / 2),
                   ahead = m_depth.direction * (m_depth.half / 2);
     // Between the legs, be they in the middle or at the corners.
@@ -135,15 +114,6 @@ bool Carrier::hasKneeRoom(float floor) const {
         if (above.hit && above.distance > KNEE_ROOM) return true;
     }
     return false;
-}
-
-float Carrier::wayOut(const Vector3& point, const Vector3& direction) const {
-    const auto wayAlong = [&](const Side& side) {
-        const float speed = direction * side.direction;
-        if (speed == 0) return FLOAT_INF;
-        return side.half / std::abs(speed) - (point - m_middle) * side.direction / speed;
-    };
-    return std::max(0.0f, std::min(wayAlong(m_width), wayAlong(m_depth)));
 }
 
 } // namespace Brenlix::MANIPULATION

@@ -3,7 +3,6 @@
 #include "base/math/Vector3.h"
 #include "globals/SmartPtr.h"
 
-#include <array>
 #include <optional>
 #include <vector>
 
@@ -16,8 +15,7 @@ class Object;
 
 namespace Brenlix::MANIPULATION {
 
-/// A piece of furniture at which one points with another thing. Only its level places carry that: what would
-/// stick to an upright face stands on top of the piece or in front of it.
+/// A piece of furniture at which one points with another thing. Only its level places carry that.
 ///
 /// Points are in the world, in centimetres.
 class Carrier {
@@ -27,22 +25,13 @@ public:
     /// `size` is the thing's, which stands like the carrier; rays pass through what is ignored.
     Carrier(MODEL::Object& carrier, const BASE::Vector3& size, Objects ignored);
 
-    /// Whether it is level around that point of its surface, with room for the thing above.
-    bool isLevelAt(const BASE::Vector3& point) const;
+    /// On its surface there, if that is level around and has room for the thing above.
+    std::optional<BASE::Vector3> levelAt(const BASE::Vector3& point) const;
     bool holdsMostOfIt() const; ///< or it would fall down
-    /// Whether the thing would rest there on more than that point, without cutting into a backrest.
-    bool supportsItAt(const BASE::Vector3& point) const;
     /// The free place on top that is nearest to the point, and holds the thing; none where it would cut into
     /// something, or fall down.
     std::optional<BASE::Vector3> placeOnTop(const BASE::Vector3& point) const;
-    /// The point, moved out of the two sides that the eye sees, the nearer one first, so far that the thing
-    /// stands clear of the piece.
-    std::array<BASE::Vector3, 2> placesInFront(const BASE::Vector3& point, const BASE::Vector3& eye) const;
-    static constexpr float KNEE_ROOM = 55;
-    /// Whether knees fit below it above that floor, unlike into a cupboard.
-    bool hasKneeRoom(float floor) const;
-    /// From a point above or below it to its edge, in that level direction of length 1.
-    float wayOut(const BASE::Vector3& point, const BASE::Vector3& direction) const;
+    bool hasKneeRoom() const; ///< below it, unlike a cupboard
 
 private:
     /// One of the two level directions of its box.

@@ -87,19 +87,17 @@ bool MoveObjectManipulator::grab(const QPoint& position) {
         return false;
     }
 
-    const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));
-    setDragPlane(position, grabbed.point,
-                 calculateObjectCenterOnParent() + parentNormal() * clearance - grabbed.point);
+    setDragPlane(position, grabbed.point);
     MODEL::ModelParser parser(m_object);
     for (const ObjectPtr& part : parser.parse().getFoundObjects())
         m_rayExclusions.push_back(part);
     return true;
 }
 
-void MoveObjectManipulator::setDragPlane(const QPoint& position, const Vector3& point,
-                                         const Vector3& offset) {
+void MoveObjectManipulator::setDragPlane(const QPoint& position, const Vector3& point) {
+    const auto clearance = static_cast<float>(WORKBENCH::getClearance(m_object));
     m_grabPoint = point;
-    m_grabOffset = offset;
+    m_grabOffset = calculateObjectCenterOnParent() + parentNormal() * clearance - point;
 
     // What stands on something goes away as the pointer goes up, also when it was grabbed above the eye.
     const Vector3 ray = rayThrough(position), surface = parentNormal();
@@ -142,35 +140,24 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (!request) return;
 
     if (request->reparent || !m_parentValid) {
-        const WRAPPER::S_RayCastResult hit = m_places->pickSurface(request->position, m_rayExclusions);
-        const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
-        if (!target) { // over the open sky it stays at its last good place
-            m_parentValid = true;
-            return;
-        }
-        const bool isOther = hit.objectId != currentParentId();
-        if (isOther || !m_parentValid) {
-            const QString objection = m_places->refusalOf(target.get());
-            m_parentValid = objection.isEmpty();
-            if (!m_parentValid) refuse(objection);
-        }
-        if (isOther && !m_parentValid) return;
-        if (isOther || request->reparent) return reparent(request->position, hit);
+        const std::optional<Place> place = m_places->placeAt(request->position, m_rayExclusions);
+        m_parentValid = !place || place->stand.pose.parent;
+        if (!place) return; // over the open sky it stays at its last good place
+        if (!m_parentValid) return refuse(place->refusal);
+        if (request->reparent || place->stand.pose.parent != m_object->getParentNode())
+            return carryTo(*place, request->position);
     }
     if (const auto place = placeInSight(request->position, calculateMovePosition(request->position)))
         slideTo(*place);
 }
 
-void MoveObjectManipulator::reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit) {
-    const std::optional<Place> place = findPlace(hit, m_rayExclusions);
-    if (!place) return;
-    const std::string previous = currentParentId();
-    moveTo(*place);
+void MoveObjectManipulator::carryTo(const Place& place, const QPoint& position) {
+    const bool isOther = place.stand.pose.parent != m_object->getParentNode();
+    moveTo(place);
     // It may stand beside what the pointer is at, such as an upright face.
     const Vector3 eye = eyeFor(position), ray = rayThrough(position);
-    const Vector3 pointed = eye + ray * ((place->point - eye) * ray);
-    setDragPlane(position, pointed, place->point - pointed);
-    if (currentParentId() != previous) selectAlone();
+    setDragPlane(position, eye + ray * ((calculateObjectCenterOnParent() - eye) * ray));
+    if (isOther) selectAlone();
 }
 
 Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) const {
@@ -187,8 +174,8 @@ Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) con
 
 auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& point) const
     -> std::optional<Place> {
-    const std::string parent = currentParentId();
-    if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return findPlace(parent, point);
+    BASE::Node& parent = *m_object->getParentNode();
+    if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return m_places->placeOn(parent, point);
     const Vector3 normal = parentNormal();
     const auto levelWith = [&normal](const Vector3& place, const Vector3& level) {
         return place + normal * ((level - place) * normal);
@@ -197,7 +184,7 @@ auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& 
         return m_places->wallBefore(eyeFor(position), levelWith(place, m_grabPoint));
     };
     const bool wasHidden = wallBefore(m_object->getWorldMatrix() * Vector3()).has_value();
-    if (wasHidden) return findPlace(parent, point);
+    if (wasHidden) return m_places->placeOn(parent, point);
     Vector3 atWall = point, behind = point;
     if (const auto wall = wallBefore(point)) {
         constexpr float FURTHEST_CM = 100; // from there, the object also slides into a niche
@@ -206,8 +193,8 @@ auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& 
         behind = atWall + way * std::min(1.0f, FURTHEST_CM / way.length());
     }
     for (const Vector3& aim : {behind, atWall}) {
-        const std::optional<Place> place = findPlace(parent, aim);
-        if (!place || !wallBefore(m_object->getWorldMatrix(place->stand.pose) * Vector3())) return place;
+        const Place place = m_places->placeOn(parent, aim);
+        if (!wallBefore(m_object->getWorldMatrix(place.stand.pose) * Vector3())) return place;
     }
     return std::nullopt;
 }

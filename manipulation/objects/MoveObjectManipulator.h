@@ -33,10 +33,10 @@ private:
     };
 
     bool grab(const QPoint& position);
-    void setDragPlane(const QPoint& position, const BASE::Vector3& point, const BASE::Vector3& offset);
+    void setDragPlane(const QPoint& position, const BASE::Vector3& point);
     void handleMouseEvent(const QMouseEvent& event);
 
-    void reparent(const QPoint& position, const WRAPPER::S_RayCastResult& hit);
+    void carryTo(const Place& place, const QPoint& position);
     BASE::Vector3 calculateMovePosition(const QPoint& position) const;
     /// At the point, or where a wall hides that; none if the object would still vanish behind a wall. Doors
     /// and windows are in theirs.

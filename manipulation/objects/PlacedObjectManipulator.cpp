@@ -3,6 +3,7 @@
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/refusals.h"
 #include "model/Door.h"
+#include "model/Floorplan.h"
 #include "model/Plane.h"
 #include "toolbox/CollisionHandler.h"
 #include "toolbox/MeasurementHandler.h"
@@ -49,26 +50,26 @@ bool PlacedObjectManipulator::pickUp() {
         updateParentParameter();
     }
     standOnFloor();
-    updateObjectDimension();
-    noteItsTurn();
+    m_places.emplace(m_object, m_isBreakthrough, m_workSpace->getProject()->getFloorplan(m_guard.token()),
+                     m_height);
     m_guard.keepSceneMoving();
     return true;
 }
 
 void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
-    if (const std::optional<Place> place = findPlace(currentParentId(), point)) slideTo(*place);
+    slideTo(m_places->placeOn(*m_object->getParentNode(), point));
 }
 
 void PlacedObjectManipulator::slideTo(const Place& place) {
-    if (isInParentDimensions(place.stand.pose))
+    if (m_places->staysOnCarrier(place.stand.pose))
         moveTo(place);
     else
         refuse(PlaceFinder::refusalBeyondCarrier());
 }
 
 void PlacedObjectManipulator::moveTo(const Place& place) {
-    putTo(place);
-    m_objection = place.objection;
+    putTo(place.stand);
+    m_objection = place.refusal;
     if (m_objection.isEmpty())
         withdrawRefusal();
     else

@@ -39,7 +39,8 @@ protected:
     Outcome putDown(); ///< with any outcome but the first it is back where it was
     void resetToInitialState();
 
-    QString m_objection; ///< to the place where it is: it can't be put down there
+    std::optional<float> m_height; ///< in the world, of a door on the floor: it doesn't follow the pointer's
+    QString m_objection;           ///< to the place where it is: it can't be put down there
 
 private:
     void saveInitialState();

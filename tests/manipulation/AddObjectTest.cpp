@@ -1,12 +1,11 @@
 #include "globals/files/TextureFiles.h"
 #include "manipulation/objects/copyOf.h"
-#include "model/ModelParser.h"
 #include "rozozodozeri/ConnectionManager.h"
 #include "rozozodozeri/HeldBackError.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "tests/conversion/Files3ds.h"
 #include "tests/conversion/FilesKmz.h"
-#include "tests/manipulation/Drags.h"
+#include "tests/manipulation/AddingObjects.h"
 #include "tests/rozozodozeri/ScriptedServer.h"
 
 #include <QDir>
@@ -17,16 +16,14 @@
 namespace Brenlix {
 namespace {
 
+using namespace TESTS::ARTICLES;
+using TESTS::AddingObjects;
+
 using BASE::Vector3;
 using ROZOZODOZERI::HeldBackError;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-
-constexpr int SOFA = 1001, TABLE = 1003, CHAIR = 1019, TABLE_LAMP = 1026, PENDANT = 1027, PICTURE = 1030,
-              DINING_TABLE = 1018, DOOR = 1031, WINDOW = 1033, BASE_UNIT = 1012, WALL_UNIT = 1016, RUG = 1028,
-              ARMCHAIR = 1002, SIDEBOARD = 1004, BOOKSHELF = 1005, TELEVISION = 1006, WARDROBE = 1009,
-              PLANT = 1029, BATH = 1020, SINK = 1013, COOKER = 1014, FRIDGE = 1015;
 
 const Vector3 ON_FLOOR(0, 0, -85), ON_WALL(0, 140, -150), ON_CEILING(0, 270, -115);
 
@@ -57,36 +54,6 @@ QString writeTetrahedron(const QString& name) {
     document.asset = "<unit meter='0.2'/>";
     return TESTS::FILES_KMZ::writeKmz(name, document.xml());
 }
-
-struct AddingObjects : testing::Test, TESTS::Drags {
-    void TearDown() override { EXPECT_EQ(leftBehind(), ""); }
-
-    std::vector<ObjectPtr> objects() const {
-        const auto found = MODEL::ModelParser(floorplan()).parse().getFoundObjects();
-        return {found.begin(), found.end()};
-    }
-
-    /// The one object that the drop adds.
-    ObjectPtr add(const QUrl& url, const Vector3& point) {
-        const std::vector<ObjectPtr> before = objects();
-        EXPECT_TRUE(drop(url, point));
-        EXPECT_EQ(objects().size(), before.size() + 1);
-        for (const ObjectPtr& object : objects())
-            if (std::count(before.begin(), before.end(), object) == 0) return object;
-        throw std::runtime_error("Nothing has been added.");
-    }
-
-    static Vector3 centreOf(const ObjectPtr& object) { return object->getWorldMatrix() * Vector3(); }
-    static Vector3 turned(const ObjectPtr& object, const Vector3& axis) {
-        return object->getWorldMatrix() * axis - centreOf(object);
-    }
-    static void expectUprightFacing(const ObjectPtr& object, const Vector3& direction) {
-        EXPECT_LT((turned(object, {0, 1, 0}) - Vector3(0, 1, 0)).length(), 0.001);
-        EXPECT_LT((turned(object, {0, 0, 1}) - direction).length(), 0.001);
-    }
-
-    float floorLevel() const { return floor()->getWorldMin().y(); }
-};
 
 TEST_F(AddingObjects, EveryKindComesToRestOnItsSurfaceInOneUndoStep) {
     const ObjectPtr table = add(modelUrl(TABLE), ON_FLOOR);
@@ -215,7 +182,9 @@ TEST_F(AddingObjects, BelowWhatHangsItStandsOnTheFurnitureThereOrInFrontOfIt) {
             EXPECT_NEAR(thing->getWorldMin().y(), top, 0.1);
         } else {
             EXPECT_EQ(thing->getParent(), floor().get());
-            EXPECT_GT(thing->getWorldMin().z(), front - 0.1f);
+            const bool isBeside = thing->getWorldMax().x() < below->getWorldMin().x() + 0.1f ||
+                                  thing->getWorldMin().x() > below->getWorldMax().x() - 0.1f;
+            EXPECT_TRUE(isBeside || thing->getWorldMin().z() > front - 0.1f);
         }
         undo();
     }
@@ -231,92 +200,6 @@ TEST_F(AddingObjects, ASofaCarriesALampButNoTable) {
     undo();
     EXPECT_EQ(add(modelUrl(TABLE_LAMP), {0, 45, front - 35})->getParent(), sofa.get());
     ogre.save("on-the-sofa");
-}
-
-TEST_F(AddingObjects, FromAboveNothingFacesTheWallBesideIt) {
-    lookFrom({0, 900, 1}, {0, 0, 0});
-    for (const int article : {SOFA, SIDEBOARD, WARDROBE})
-        for (const float x : {-1.0f, 1.0f})
-            for (const float z : {-1.0f, 1.0f}) {
-                SCOPED_TRACE(testing::Message() << article << " in the corner " << x << ", " << z);
-                const Vector3 half = catalogObject(article)->getGeometry()->getMax();
-                const Vector3 corner(x * (200 - half.x()), 0, z * (150 - half.z())); // to touch both walls
-                expectUprightFacing(add(modelUrl(article), corner + Vector3(x * 15, 0, z * -10)), {0, 0, -z});
-                undo();
-            }
-
-    expectUprightFacing(add(modelUrl(SOFA), {0, 0, 85}), {0, 0, -1});
-    expectUprightFacing(add(modelUrl(SOFA), {0, 0, -85}), {0, 0, 1});
-    expectUprightFacing(add(modelUrl(SOFA), {0, 0, 0}), {0, 0, 1});
-}
-
-TEST_F(AddingObjects, WhatAWallHasTurnedStandsAtIt) {
-    constexpr float LEFT_WALL = -200; // a thin partition: nothing comes out on its other side
-    const Vector3 intoRoom(1, 0, 0), towardsUser(0, 0, 1);
-    workSpace.clear(true, 0);
-    buildRoom({{-400, -150},
-               {-245, -150},
-               {-245, 110},
-               {LEFT_WALL, 110},
-               {LEFT_WALL, -150},
-               {200, -150},
-               {200, 150},
-               {-400, 150}});
-    lookFromAbove();
-    const struct {
-        int article;
-        float toWall; ///< of the pointer
-        Vector3 front;
-        float gap;
-    } cases[] = {{WARDROBE, 35, intoRoom, 0},
-                 {WARDROBE, 56, intoRoom, 0},
-                 {WARDROBE, 100, towardsUser, 25},
-                 {RUG, 60, towardsUser, 0}};
-    for (const auto& [article, toWall, front, gap] : cases) {
-        SCOPED_TRACE(testing::Message() << article << ", " << toWall);
-        const ObjectPtr object = add(modelUrl(article), {LEFT_WALL + toWall, 0, 0});
-        expectUprightFacing(object, front);
-        EXPECT_NEAR(object->getWorldMin().x() - LEFT_WALL, gap, 3);
-        undo();
-    }
-}
-
-TEST_F(AddingObjects, AChairFacesTheTableThatItsBackWouldStickThrough) {
-    lookFrom({0, 260, 140}, {0, 0, -20});
-    const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, -40});
-    const float edge = table->getWorldMax().z(), end = table->getWorldMax().x();
-    expectUprightFacing(add(modelUrl(CHAIR), {0, 0, edge + 10}), {0, 0, -1});
-    expectUprightFacing(add(modelUrl(CHAIR), {end + 15, 0, -40}), {-1, 0, 0});
-    expectUprightFacing(add(modelUrl(CHAIR), {-50, 0, edge + 40}), {0, 0, 1});
-    ogre.save("chairs");
-
-    lookFrom({20, 45, 145}, {0, 30, -40});
-    const ObjectPtr chair = add(modelUrl(CHAIR), {0, 0, edge - 40});
-    expectUprightFacing(chair, {0, 0, -1});
-    EXPECT_NEAR(chair->getWorldMax().z(), edge + 11, 2) << "with its back outside";
-    ogre.save("chair-below-table");
-}
-
-TEST_F(AddingObjects, CupboardsStandBesideOthersInARow) {
-    lookFrom({0, 900, 1}, {0, 0, 0});
-    const ObjectPtr unit = putOnFloor(catalogObject(BASE_UNIT), {-60, 0});
-    const float side = unit->getWorldMax().x(), front = unit->getWorldMax().z();
-    for (const int article : {FRIDGE, SINK, BASE_UNIT, WARDROBE})
-        for (const float overlap : {3, 20}) {
-            SCOPED_TRACE(testing::Message() << article << " by " << overlap);
-            const float half = catalogObject(article)->getGeometry()->getMax().x();
-            const ObjectPtr cupboard = add(modelUrl(article), {side + half - overlap, 0, 8});
-            expectUprightFacing(cupboard, {0, 0, 1});
-            EXPECT_NEAR(cupboard->getWorldMin().x(), side, 0.5);
-            EXPECT_NEAR(centreOf(cupboard).z(), 8, 2);
-            undo();
-        }
-    expectUprightFacing(add(modelUrl(BASE_UNIT), {-60, 0, front + 28}), {0, 0, 1}); // at the handles
-    undo();
-
-    putOnFloor(catalogObject(BASE_UNIT), {side + 55 + 30, 0});
-    const ObjectPtr tooWide = add(modelUrl(SINK), {side + 25, 0, 0});
-    EXPECT_NEAR(centreOf(tooWide).z(), 0, 2) << "it has left the row";
 }
 
 TEST_F(AddingObjects, AtAWallCupboardsStandBesideOthersInARow) {
@@ -348,32 +231,6 @@ TEST_F(AddingObjects, AtAWallCupboardsStandBesideOthersInARow) {
     const ObjectPtr chair = add(modelUrl(CHAIR), {0, 0, -135});
     expectUprightFacing(chair, {0, 0, 1});
     EXPECT_NEAR(centreOf(chair).x(), 0, 2) << "it has left the table";
-}
-
-TEST_F(AddingObjects, ACupboardAtAWallMeansThePlaceBesideIt) {
-    lookFrom({0, 900, 1}, {0, 0, 0});
-    for (const Vector3& wall :
-         {Vector3(0, 0, -150), Vector3(200, 0, 0), Vector3(0, 0, 150), Vector3(-200, 0, 0)}) {
-        const Vector3 inwards = wall.normalized() * -1;
-        const ObjectPtr unit = add(modelUrl(BASE_UNIT), wall + inwards * 25);
-        for (const float way : {-28, 0, 28}) {
-            SCOPED_TRACE(testing::Message() << wall.x() << ", " << wall.z() << " at " << way);
-            const Vector3 top(centreOf(unit).x(), unit->getWorldMax().y(), centreOf(unit).z());
-            const ObjectPtr other = add(modelUrl(BASE_UNIT), top + inwards * way);
-            expectUprightFacing(other, inwards);
-            const Vector3 between = centreOf(other) - centreOf(unit);
-            EXPECT_NEAR(between.length(), 60, 0.5);
-            EXPECT_NEAR(between * inwards, 0, 0.5);
-            undo();
-        }
-        undo();
-    }
-
-    lookFrom({0, 500, -600}, {0, 0, 0}); // through the near wall
-    const ObjectPtr unit = putOnFloor(catalogObject(BASE_UNIT), {0, -120.0005f});
-    const ObjectPtr other = add(modelUrl(BASE_UNIT), {25, 50, unit->getWorldMin().z()});
-    EXPECT_EQ(other->getParent(), floor().get()) << "its back is just beyond the floor";
-    EXPECT_NEAR(other->getWorldMin().x(), unit->getWorldMax().x(), 0.5);
 }
 
 TEST_F(AddingObjects, ARowEndsAtTheWallAlsoInCornersAndForWidePieces) {
@@ -717,7 +574,8 @@ TEST_F(AddingObjects, OnlyAModelIsTakenAndNoStrangerIsAsked) {
 
 TEST_F(AddingObjects, LocalFilesAreCopiedSoThatTheProjectLoadsWithoutThem) {
     const ObjectPtr low = add(writeCrate("from/a", 30, Qt::red), {-100, 0, -100});
-    const ObjectPtr high = add(writeCrate("from/b", 80, Qt::blue), {-100, low->getWorldMax().y(), -100});
+    const ObjectPtr high =
+        add(writeCrate("from/b", 80, Qt::blue), centreOf(low) + Vector3(0, low->getWorldMax().y() / 2, 0));
     EXPECT_NEAR(low->getWorldMin().y(), floorLevel(), 0.01);
     EXPECT_NEAR(high->getWorldMin().y(), floorLevel() + 30, 0.01);
     EXPECT_EQ(low->getCatalogName(), "Kiste v1.2");

@@ -5,6 +5,7 @@
 // FURNITURE_SEED, FURNITURE_DRAGS and FURNITURE_DROPS in the environment make other and longer runs.
 
 #include "manipulation/objects/MoveObjectManipulator.h"
+#include "manipulation/objects/PlaceFinder.h"
 #include "model/ModelParser.h"
 #include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/UrlManager.h"
@@ -235,21 +236,22 @@ TEST_F(FurnitureInRooms, ItStandsInNoWallAndUnderThePointerWhereThereIsRoom) {
 
 TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
     constexpr int SOFA = 1001, FARTHEST = 400, STEP = 2; // centimetres, a slow hand's
-    constexpr int MOST_TURNS = 4;                        // on a way past a projecting corner
+    constexpr int MOST_TURNS = 6;                        // on a way past a projecting corner, and back again
     for (const auto& [name, corners] : ROOMS) {
         build(corners);
         const ObjectPtr sofa = putOnFloor(catalogObject(SOFA), {-100, 0});
-        const BASE::Translation start = sofa->getTranslation();
+        const MANIPULATION::PlaceFinder places(sofa, false, floorplan());
+        const Vector3 start = centreOf(sofa);
         for (int direction = 0; direction < 360; direction += 20) {
             const double angle = qDegreesToRadians(double(direction));
             int numTurns = 0;
-            sofa->setRotation({});
+            BASE::Rotation before;
             for (int way = 0; way < FARTHEST; way += STEP) {
-                const Vector3 front = frontOf(sofa);
-                sofa->setTranslation(start +
-                                     BASE::Translation(way * std::cos(angle), 0, way * std::sin(angle)));
-                WORKBENCH::settle(sofa, true);
-                numTurns += front * frontOf(sofa) < 0.99f;
+                const Vector3 place(start.x() + float(way * std::cos(angle)), 0,
+                                    start.z() + float(way * std::sin(angle)));
+                const BASE::Rotation now = places.placeOn(*floor(), place).stand.pose.rotation;
+                numTurns += now != before;
+                before = now;
             }
             EXPECT_LE(numTurns, MOST_TURNS) << name << ", towards " << direction << " degrees";
         }

@@ -26,20 +26,16 @@ namespace {
 
 constexpr double FULL_TURN = 360.0;
 
-/// The least gain in squareness that is worth a turn. Things would waver between the walls of a round room.
-constexpr float NOTICEABLE = 0.1f;
+/// As if it stood there, moved out of what it would sink into.
+struct Trial {
+    BASE::Pose pose;
+    CollisionHandler::Collision found; ///< before it was moved
+};
 
-/// How deep a niche is at most, in depths of the furniture for it.
-constexpr double NICHE = 1.5;
-
-/// Where an object faces, in the frame of its parent.
-Vector3 frontOf(const Rotation& rotation) {
-    return BASE::Quaternion(rotation).toMatrix4x4() * Vector3(0, 0, 1);
-}
-
-/// How squarely a push hits its back: 1 for one that is straight, 0 for one from the side.
-float squarenessOf(const Rotation& rotation, const Vector3& push) {
-    return frontOf(rotation) * push.normalized();
+Trial tryPose(const SmartPtr<MODEL::Object>& object, BASE::Pose pose) {
+    const CollisionHandler::Collision found = CollisionHandler::getInstance()->findCollision(object, pose);
+    pose.translation = pose.translation + found.correction;
+    return {pose, found};
 }
 
 /// With its back to that plane; none when that is no inner wall. Only what is on the floor or under the
@@ -52,95 +48,24 @@ std::optional<Rotation> turnedToWall(const BASE::Pose& pose, const std::string& 
     if (!level || (level->getPlaneType() != MODEL::E_PLANE_GROUND &&
                    level->getPlaneType() != MODEL::E_PLANE_BOTTOMCEILING))
         return pose.rotation;
-
-    const auto heading = [](const Vector3& direction) {
-        return qRadiansToDegrees(std::atan2(double(direction.x()), double(direction.z())));
-    };
-    const Vector3 away =
-        (level->getWorldMatrix().inverted() * face->getWorldMatrix()).normalMatrix4x4() * Vector3(0, 1, 0);
-    return turnedBy(pose.rotation, heading(away) - heading(frontOf(pose.rotation)) + 2 * FULL_TURN);
+    return facing(pose, face->getWorldMatrix().normalMatrix4x4() * Vector3(0, 1, 0));
 }
 
-/// Compares the places that an object could take around the wanted one, while it stays where it is.
-class StandSearch {
-public:
-    StandSearch(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted)
-        : m_object(object), m_wanted(wanted), m_straight(turnedTo(wanted.rotation)) {}
-
-    Stand asItIs() const { return standOf(m_straight, m_straight.found); }
-    Stand turnedToWalls() const {
-        if (!m_straight.found.hasRoom) return alongWall();
-        return m_collisions.hasBackAtWall(m_object, m_straight.pose) ? asItIs() : backToWall();
-    }
-
-private:
-    /// Moved out of what it would sink into there.
-    struct Trial {
-        BASE::Pose pose;
-        CollisionHandler::Collision found; ///< before it was moved
-    };
-
-    Trial turnedTo(const Rotation& rotation) const {
-        Trial trial{{m_wanted.parent, m_wanted.translation, rotation}, {}};
-        trial.found = m_collisions.findCollision(m_object, trial.pose);
-        trial.pose.translation = m_wanted.translation + trial.found.correction;
-        return trial;
-    }
-    Trial turnedTo(const std::string& wall) const {
-        return turnedTo(turnedToWall(m_wanted, wall).value_or(m_wanted.rotation));
-    }
-
-    static Stand standOf(const Trial& trial, const CollisionHandler::Collision& found) {
-        const Footing footing = !found.hasRoom                  ? Footing::NO_ROOM
-                                : found.correction.length() > 0 ? Footing::PUSHED
-                                                                : Footing::FREE;
-        return {trial.pose, footing, trial.found.planeIds};
-    }
-
-    Stand alongWall() const;
-    Stand backToWall() const;
-
-    const CollisionHandler& m_collisions = *CollisionHandler::getInstance();
-    const SmartPtr<MODEL::Object>& m_object;
-    const BASE::Pose& m_wanted;
-    const Trial m_straight; ///< without a turn
-};
-
-/// A narrow room has room for a long piece only along its walls.
-Stand StandSearch::alongWall() const {
-    Trial best = m_straight;
-    for (const std::string& wall : m_straight.found.planeIds) {
-        const Trial turned = turnedTo(wall);
-        const bool isShorter =
-            !best.found.hasRoom || turned.found.correction.length() < best.found.correction.length();
-        if (turned.found.hasRoom && isShorter) best = turned;
-    }
-    return standOf(best, best.found);
-}
-
-Stand StandSearch::backToWall() const {
-    const Vector3 push = m_straight.found.correction;
+/// The wall that it has run into turns its back to itself; of several, the one that moves it least.
+Trial turnToWalls(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted, const Trial& straight) {
     Vector3 min, max;
-    m_object->calculateMinMax(m_object->getWorldMatrix(m_straight.pose), min, max);
-    const float farthest = push.length() + max.distance(min);
-    const float squareness = std::max(0.0f, squarenessOf(m_wanted.rotation, push));
-    // In a niche it faces out, and not the wall across.
-    const double depth = extentOf(*m_object).z() * m_object->getScaling().zScale();
-    const bool isInNiche = m_collisions.hasBackAtWall(m_object, m_straight.pose, NICHE * depth) &&
-                           !m_collisions.hasFrontAtWall(m_object, m_straight.pose, depth);
-    // With a side at another wall it would turn back at the next move.
-    const auto rests = [&](const Trial& turned) {
-        return turned.found.planeIds.empty() || m_collisions.hasBackAtWall(m_object, turned.pose) ||
-               squarenessOf(turned.pose.rotation, turned.found.correction) > squareness + NOTICEABLE;
-    };
-    for (const std::string& wall : m_straight.found.planeIds) {
-        const Trial turned = turnedTo(wall);
-        if (turned.found.hasRoom && rests(turned) &&
-            !(isInNiche && m_collisions.hasFrontAtWall(m_object, turned.pose, depth)) &&
-            turned.found.correction.length() <= farthest)
-            return standOf(turned, m_straight.found);
+    object->calculateMinMax(object->getWorldMatrix(straight.pose), min, max);
+    float least = straight.found.correction.length() + max.distance(min);
+    Trial best = straight;
+    for (const std::string& wall : straight.found.planeIds) {
+        const Rotation rotation = turnedToWall(wanted, wall).value_or(wanted.rotation);
+        const Trial turned = tryPose(object, {wanted.parent, wanted.translation, rotation});
+        const float way = turned.found.correction.length();
+        if (!turned.found.hasRoom || way >= least) continue;
+        least = way;
+        best = turned;
     }
-    return asItIs();
+    return best;
 }
 
 /// The height of its lowest point in the world, without what stands on it.
@@ -247,6 +172,15 @@ QString refusalForRoom() {
     return QObject::tr("Dafür ist zwischen den Wänden kein Platz.");
 }
 
+Rotation facing(const BASE::Pose& pose, const Vector3& direction) {
+    const auto heading = [](const Vector3& way) {
+        return qRadiansToDegrees(std::atan2(double(way.x()), double(way.z())));
+    };
+    const Vector3 front = BASE::Quaternion(pose.rotation).toMatrix4x4() * Vector3(0, 0, 1);
+    const Vector3 wanted = pose.parent->getWorldMatrix().inverted().normalMatrix4x4() * direction;
+    return turnedBy(pose.rotation, heading(wanted) - heading(front) + 2 * FULL_TURN);
+}
+
 Rotation turnedBy(Rotation rotation, double degrees) {
     // Converting would rewrite the angles of one that has this order already.
     if (rotation.getAxisOrder() != E_AO_YXY) rotation.convertToAxisOrder(E_AO_YXY);
@@ -264,8 +198,14 @@ Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted,
     const Scene* const scene = Scene::getActive();
     if (!scene || !scene->checksCollisions) return {wanted, Footing::FREE, {}};
 
-    const StandSearch search(object, wanted);
-    return turnsToWalls ? search.turnedToWalls() : search.asItIs();
+    const Trial straight = tryPose(object, wanted);
+    const bool isAtItsWall = straight.found.hasRoom &&
+                             CollisionHandler::getInstance()->hasBackAtWall(object, straight.pose, NEAR_WALL);
+    const Trial end = turnsToWalls && !isAtItsWall ? turnToWalls(object, wanted, straight) : straight;
+    const Footing footing = !end.found.hasRoom                       ? Footing::NO_ROOM
+                            : straight.found.correction.length() > 0 ? Footing::PUSHED
+                                                                     : Footing::FREE;
+    return {end.pose, footing, straight.found.planeIds};
 }
 
 void standAt(const SmartPtr<MODEL::Object>& object, const Stand& stand) {

@@ -42,6 +42,9 @@ enum class Footing {
     NO_ROOM ///< it fits nowhere in its room, and stays where it is
 };
 
+/// What has its back no farther from a wall belongs to that. In centimetres.
+constexpr double NEAR_WALL = 30;
+
 /// Where an object comes to stand.
 struct Stand {
     BASE::Pose pose;
@@ -50,7 +53,7 @@ struct Stand {
 };
 
 /// Where the object would come to stand from there, out of what it would sink into. With `turnsToWalls` a
-/// wall also turns its back to itself, unless that is at a wall already or the object has no room that way.
+/// wall also turns its back to itself, unless the object belongs to a wall already or has no room that way.
 Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted, bool turnsToWalls);
 /// Takes the object there, and lets glow what holds it back. It has that parent already. The scene is left to
 /// the caller.
@@ -67,6 +70,8 @@ QString refusalForRoom(); ///< what the user is told then
 
 /// About the vertical of what the object stands on, to the left.
 BASE::Rotation turnedBy(BASE::Rotation rotation, double degrees);
+/// Turned like that until it faces the direction, which is the world's.
+BASE::Rotation facing(const BASE::Pose& pose, const BASE::Vector3& direction);
 /// Turns the back of an object on the floor or under the ceiling to that plane. False when it is no inner
 /// wall.
 bool turnToWall(const SmartPtr<MODEL::Object>& object, const std::string& planeId);

@@ -1,0 +1,136 @@
+// Where furniture comes to stand that is let go on the floor.
+
+#include "tests/manipulation/AddingObjects.h"
+
+#include <random>
+
+namespace Brenlix::TESTS {
+namespace {
+
+using namespace ARTICLES;
+using BASE::Vector2;
+using BASE::Vector3;
+
+const Vector3 WALLS[] = {{0, 0, -150}, {200, 0, 0}, {0, 0, 150}, {-200, 0, 0}};
+
+struct Arranging : AddingObjects {
+    Arranging() { lookFrom({0, 900, 1}, {0, 0, 0}); }
+
+    static Vector3 sizeOf(int article) {
+        const ObjectPtr object = catalogObject(unsigned(article));
+        return object->getGeometry()->getMax() - object->getGeometry()->getMin();
+    }
+
+    /// How far its side in that direction is from the middle of the room.
+    static float reachOf(const ObjectPtr& object, const Vector3& way) {
+        return std::max(object->getWorldMin() * way, object->getWorldMax() * way);
+    }
+
+    static void expectAtWall(const ObjectPtr& object, const Vector3& wall) {
+        const Vector3 outwards = wall.normalized();
+        expectUprightFacing(object, outwards.negated());
+        EXPECT_NEAR(reachOf(object, outwards), wall.length(), 0.2);
+    }
+};
+
+TEST_F(Arranging, CloseToAWallEverythingHasItsBackThere) {
+    for (const Vector3& wall : WALLS)
+        for (const int article : {SOFA,         ARMCHAIR, TABLE, SIDEBOARD, BOOKSHELF, BED,    NIGHTSTAND,
+                                  WARDROBE,     CHEST,    DESK,  BASE_UNIT, SINK,      COOKER, FRIDGE,
+                                  DINING_TABLE, CHAIR,    BATH,  SHOWER,    TOILET,    PLANT})
+            for (const float gap : {-15, 5, 25}) {
+                SCOPED_TRACE(testing::Message()
+                             << article << " at " << wall.x() << ", " << wall.z() << " by " << gap);
+                const Vector3 half = sizeOf(article) / 2, outwards = wall.normalized();
+                const ObjectPtr piece =
+                    add(modelUrl(article), outwards * (wall.length() - gap - std::abs(half * outwards)));
+                expectAtWall(piece, wall);
+                undo();
+            }
+}
+
+TEST_F(Arranging, InACornerItStandsAtTheNearerWall) {
+    for (const int article : {SOFA, WARDROBE, BASE_UNIT, FRIDGE, PLANT})
+        for (const float x : {-1, 1})
+            for (const float z : {-1, 1})
+                for (const bool atEnd : {true, false}) {
+                    SCOPED_TRACE(testing::Message()
+                                 << article << " in the corner " << x << ", " << z << atEnd);
+                    const Vector2 toWalls = atEnd ? Vector2(25, 40) : Vector2(40, 25);
+                    const ObjectPtr piece =
+                        add(modelUrl(article), {x * (200 - toWalls.x()), 0, z * (150 - toWalls.y())});
+                    expectAtWall(piece, atEnd ? Vector3(x * 200, 0, 0) : Vector3(0, 0, z * 150));
+                    undo();
+                }
+}
+
+TEST_F(Arranging, AChairFacesTheTableBesideIt) {
+    const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, 0});
+    const Vector3 half = sizeOf(DINING_TABLE) / 2, chair = sizeOf(CHAIR) / 2;
+    for (const Vector3& out : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)})
+        for (const float gap : {-40, -15, 2, 25})
+            for (const float aside : {-20, 0, 20}) {
+                SCOPED_TRACE(testing::Message()
+                             << out.x() << ", " << out.z() << " by " << gap << ", " << aside);
+                const float edge = std::abs(half * out);
+                const Vector3 along(out.z(), 0, out.x()),
+                    place = out * (edge + chair.z() + gap) + along * aside;
+                const ObjectPtr seat = add(modelUrl(CHAIR), {place.x(), gap < -25 ? 75.0f : 0.0f, place.z()});
+                EXPECT_EQ(seat->getParent(), floor().get());
+                expectUprightFacing(seat, out.negated());
+                EXPECT_GT(reachOf(seat, out), edge + 9) << "its back is in the table";
+                EXPECT_NEAR(centreOf(seat) * along, aside, 3);
+                undo();
+            }
+}
+
+TEST_F(Arranging, AKitchenRowHasNoGapsAndGoesOnIntoTheCorner) {
+    std::mt19937 random{1};
+    std::uniform_real_distribution<float> miss(-8, 8);
+    for (const Vector3& wall : WALLS) {
+        SCOPED_TRACE(testing::Message() << wall.x() << ", " << wall.z());
+        const Vector3 outwards = wall.normalized(), along(-outwards.z(), 0, outwards.x());
+        const float end = std::abs(along.x()) * 200 + std::abs(along.z()) * 150;
+        float next = end - 4 * 60 - 4; // of which the last one leaves a part
+        int numPieces = 0;
+        for (const int article : {BASE_UNIT, COOKER, FRIDGE, BASE_UNIT}) {
+            const float missed = numPieces > 0 ? miss(random) : 0;
+            const ObjectPtr unit = add(modelUrl(article), outwards * (wall.length() - 32 + miss(random)) +
+                                                              along * (next + 30 + missed));
+            expectAtWall(unit, wall);
+            if (numPieces++ > 0) {
+                EXPECT_NEAR(-reachOf(unit, along.negated()), next, 0.2);
+            }
+            next = reachOf(unit, along);
+        }
+        EXPECT_GT(next, end - 5);
+        while (numPieces-- > 0)
+            undo();
+    }
+}
+
+TEST_F(Arranging, AllElseFacesTheUser) {
+    for (const Vector3& wall : WALLS) {
+        const Vector3 outwards = wall.normalized();
+        lookFrom(outwards * (wall.length() - 10) + Vector3(0, 165, 0), {0, 0, 0});
+        for (const int article : {ARMCHAIR, CHAIR, DESK}) {
+            const ObjectPtr piece = add(modelUrl(article), {0, 0, 0});
+            EXPECT_GT(frontOf(piece) * outwards, -0.1) << article << " from " << wall.x() << ", " << wall.z();
+            undo();
+        }
+    }
+}
+
+TEST_F(Arranging, WithoutCollisionsNothingIsMoved) {
+    putOnFloor(catalogObject(BASE_UNIT), {0, -120});
+    workSpace.setCheckCollisionsState(false);
+    for (const Vector3& place : {Vector3(45, 0, -110), {190, 0, 0}, {0, 0, 140}}) {
+        const ObjectPtr unit = add(modelUrl(BASE_UNIT), place);
+        expectUprightFacing(unit, {0, 0, 1});
+        EXPECT_LT((centreOf(unit) - place - Vector3(0, centreOf(unit).y(), 0)).length(), 3);
+        undo();
+    }
+}
+
+} // namespace
+} // namespace Brenlix::TESTS
