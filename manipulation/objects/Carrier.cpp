@@ -16,8 +16,8 @@ namespace {
 
 // Centimetres.
 constexpr float UNEVEN = 3;    ///< cushions and blankets still count as level
-constexpr float NARROW = 5;    ///< handles and edges don't
 constexpr float OVERHANG = 20; ///< on the left and on the right, as televisions have it
+constexpr float INNER = .75f;  ///< of its depth has to rest
 constexpr float INSIDE = .5;   ///< the surface, where a ray upwards meets what stands on it
 
 } // namespace
@@ -57,45 +57,29 @@ bool Carrier::hasHeadroom(const Vector3& point) const {
     return isFree(-INSIDE, true, notInTheWay) && isFree(INSIDE, false, {&m_carrier});
 }
 
-std::optional<Vector3> Carrier::levelAt(const Vector3& point) const {
-    constexpr int ENOUGH = 3; // the fourth may lie beyond the edge
-    const std::optional<float> height = heightAt(point, point.y() + UNEVEN);
-    if (!height) return {};
-    const Vector3 place(point.x(), *height, point.z());
-    const Vector3 width = m_width.direction * NARROW, depth = m_depth.direction * NARROW;
-    const Vector3 around[] = {place + width, place - width, place + depth, place - depth};
-    const auto isLevel = [&](const Vector3& other) {
-        const std::optional<float> found = heightAt(other, *height + UNEVEN);
-        return found && *found > *height - UNEVEN;
-    };
-    const bool isFree =
-        std::count_if(std::begin(around), std::end(around), isLevel) >= ENOUGH && hasHeadroom(place);
-    return isFree ? std::optional(place) : std::nullopt;
+std::optional<Vector3> Carrier::placeFor(const Vector3& point) const {
+    const std::optional<Vector3> there = placeBelow(point.y() + UNEVEN, point);
+    return there ? there : placeBelow(m_top + INSIDE, point);
 }
 
-bool Carrier::holdsMostOfIt() const {
-    const auto share = [](const Side& side, float size) { return std::min(1.0f, 2 * side.half / size); };
-    return share(m_width, m_size.x()) * share(m_depth, m_size.z()) > 0.5f;
-}
-
-std::optional<Vector3> Carrier::placeOnTop(const Vector3& point) const {
+std::optional<Vector3> Carrier::placeBelow(float height, const Vector3& point) const {
     const Vector3 way = point - m_middle;
     const auto within = [&way](const Side& side, float size) {
         const float most = std::max(0.0f, side.half - size / 2);
         return side.direction * std::clamp(way * side.direction, -most, most);
     };
     Vector3 place = m_middle + within(m_width, m_size.x()) + within(m_depth, m_size.z());
-    const std::optional<float> height = heightAt(place, m_top + INSIDE);
-    if (!height) return {};
-    place.setY(*height);
+    const std::optional<float> surface = heightAt(place, height);
+    if (!surface) return {};
+    place.setY(*surface);
 
     const Vector3 width = m_width.direction * std::max(0.0f, m_size.x() / 2 - OVERHANG);
-    const Vector3 depth = m_depth.direction * (m_size.z() / 2 - INSIDE);
+    const Vector3 depth = m_depth.direction * (m_size.z() * INNER / 2);
     const Vector3 footprint[] = {place, place + width + depth, place + width - depth, place - width + depth,
                                  place - width - depth};
     const bool isFree = std::all_of(std::begin(footprint), std::end(footprint), [&](const Vector3& foot) {
-        const std::optional<float> found = heightAt(foot, m_top + INSIDE);
-        return found && std::abs(*found - *height) < UNEVEN && hasHeadroom(foot);
+        const std::optional<float> found = heightAt(foot, *surface + UNEVEN);
+        return found && *found > *surface - UNEVEN && hasHeadroom(foot);
     });
     return isFree ? std::optional(place) : std::nullopt;
 }

@@ -25,12 +25,9 @@ public:
     /// `size` is the thing's, which stands like the carrier; rays pass through what is ignored.
     Carrier(MODEL::Object& carrier, const BASE::Vector3& size, Objects ignored);
 
-    /// On its surface there, if that is level around and has room for the thing above.
-    std::optional<BASE::Vector3> levelAt(const BASE::Vector3& point) const;
-    bool holdsMostOfIt() const; ///< or it would fall down
-    /// The free place on top that is nearest to the point, and holds the thing; none where it would cut into
-    /// something, or fall down.
-    std::optional<BASE::Vector3> placeOnTop(const BASE::Vector3& point) const;
+    /// The free place that is nearest to the point and holds the thing: on the shelf or seat at which one
+    /// points, or else on top. None where it would cut into something, or fall down.
+    std::optional<BASE::Vector3> placeFor(const BASE::Vector3& point) const;
     bool hasKneeRoom() const; ///< below it, unlike a cupboard
 
 private:
@@ -40,6 +37,7 @@ private:
         float half;              ///< the distance from its middle to its end
     };
 
+    std::optional<BASE::Vector3> placeBelow(float height, const BASE::Vector3& point) const;
     std::optional<float> heightAt(const BASE::Vector3& place, float from) const;
     bool hasHeadroom(const BASE::Vector3& point) const;
 

@@ -58,12 +58,7 @@ float heightOf(const Vector3& size, const Matrix4x4& matrix) {
 
 /// From the surface of what carries it to the origin of an object whose box has that height there.
 float liftOn(const BASE::Node& carrier, const MODEL::Object& object, float boxHeight) {
-    if (dynamic_cast<const MODEL::Plane*>(&carrier)) {
-        const bool carriesThings = isOfType(&carrier, MODEL::E_PLANE_GROUND) ||
-                                   isOfType(&carrier, MODEL::E_PLANE_BOTTOMCEILING) ||
-                                   isOfType(&carrier, MODEL::E_PLANE_INNERWALL);
-        return carriesThings ? boxHeight / 2 : 0;
-    }
+    if (dynamic_cast<const MODEL::Plane*>(&carrier)) return boxHeight / 2;
     // A node doesn't take over its parent's scaling, and moves by half the height that this costs it.
     const double height = WORKBENCH::extentOf(object).y() * object.getScaling().yScale();
     const double lost = height - height / carrier.getScaling().yScale();

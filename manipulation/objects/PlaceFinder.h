@@ -77,8 +77,8 @@ private:
     /// and else before it.
     Place placeAtPiece(MODEL::Object& piece, const BASE::Vector3& point, const Objects& ignored) const;
     Place placeBefore(MODEL::Object& piece, const BASE::Vector3& point) const;
-    std::optional<BASE::Vector3> topOf(MODEL::Object& piece, const BASE::Vector3& point,
-                                       const Objects& ignored) const;
+    std::optional<BASE::Vector3> placeOnTop(MODEL::Object& piece, const BASE::Vector3& point,
+                                            const Objects& ignored) const;
     bool standsIn(MODEL::Object& piece, const BASE::Pose& pose) const;
 
     // The rules

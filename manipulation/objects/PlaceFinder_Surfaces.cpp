@@ -60,7 +60,7 @@ std::optional<S_RayCastResult> PlaceFinder::placeOnWallBelow(const MODEL::Plane&
 
 auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const Objects& ignored) const
     -> Place {
-    if (const std::optional<Vector3> top = topOf(piece, point, ignored)) {
+    if (const std::optional<Vector3> top = placeOnTop(piece, point, ignored)) {
         const Place place = placeOn(piece, *top);
         if (staysOnCarrier(place.stand.pose)) return place; // no wall has pushed it off
     }
@@ -114,19 +114,14 @@ auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const 
     return nearest.value_or(placeOn(floor, point));
 }
 
-std::optional<Vector3> PlaceFinder::topOf(MODEL::Object& piece, const Vector3& point,
-                                          const Objects& ignored) const {
-    constexpr float SMALL = 250000, UNEVEN = 3; // cubic centimetres, and centimetres
+std::optional<Vector3> PlaceFinder::placeOnTop(MODEL::Object& piece, const Vector3& point,
+                                               const Objects& ignored) const {
+    constexpr float SMALL = 250000; // cubic centimetres, as a television
     const Vector3 own = size();
     if (own.x() * own.y() * own.z() > SMALL || isChair() || isRug(piece)) return {};
-    const Carrier carrier(piece, own, ignored);
-    const std::optional<Vector3> top = carrier.placeOnTop(point);
-    const bool isAtTop = top && std::abs(top->y() - point.y()) < UNEVEN;
-    if (!isAtTop && !isFlat() && carrier.holdsMostOfIt())
-        if (const std::optional<Vector3> level = carrier.levelAt(point)) return level; // a shelf, or a seat
-
+    const std::optional<Vector3> place = Carrier(piece, own, ignored).placeFor(point);
     const float eye = BackwardMapping::getInstance()->getCameraPosition().y();
-    return top && top->y() < eye && top->y() + own.y() <= ceilingLevel() ? top : std::nullopt;
+    return place && place->y() < eye && place->y() + own.y() <= ceilingLevel() ? place : std::nullopt;
 }
 
 bool PlaceFinder::standsIn(MODEL::Object& piece, const BASE::Pose& pose) const {
