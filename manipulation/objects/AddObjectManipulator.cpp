@@ -156,12 +156,12 @@ void AddObjectManipulator::handleDragMove(QDropEvent& event) {
 
     WRAPPER::BackwardMapping::Objects ignored(m_copies.begin(), m_copies.end());
     ignored.push_back(m_object);
-    const std::optional<Place> place = m_places->placeAt(event.pos(), ignored);
+    const std::optional<Stand> place = m_places->placeAt(event.pos(), ignored);
     m_refusal = place ? place->refusal : m_places->refusalOf(nullptr);
     m_dropAllowed = m_refusal.isEmpty();
     if (m_dropAllowed) {
-        putTo(place->stand);
-        m_isTooLarge = place->stand.footing == WORKBENCH::Footing::NO_ROOM;
+        putTo(*place);
+        m_isTooLarge = place->footing == WORKBENCH::Footing::NO_ROOM;
         acceptAsCopy(event);
     } else {
         m_object->setVisibility(false);

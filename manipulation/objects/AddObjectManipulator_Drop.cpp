@@ -205,7 +205,7 @@ void AddObjectManipulator::arrange(const ObjectPtr& object) const {
     WORKBENCH::attachObject(object, object->getParent());
     TOOLBOX::CollisionHandler::getInstance()->addObject(object);
     const PlaceFinder places(object, false, m_workSpace->getProject()->getFloorplan(m_guard.token()));
-    WORKBENCH::standAt(object, places.letGo(object->getPose()).stand);
+    WORKBENCH::standAt(object, places.letGo(object->getPose()));
     m_workSpace->clearCollisionVisualisation();
 }
 

@@ -1,39 +1,31 @@
 #include "manipulation/objects/BaseMoveObjectManipulator.h"
 
-#include "globals/logging/logging.h"
 #include "manipulation/lookup.h"
 #include "manipulation/objects/LiftedOpening.h"
 #include "manipulation/objects/copyOf.h"
 #include "model/BreakthroughObject.h"
-#include "model/Floorplan.h"
 #include "model/Plane.h"
-#include "toolbox/BuildBreakthroughHelper.h"
 #include "toolbox/CollisionHandler.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/scene/ModelRegistry.h"
 #include "workbench/scene/objectTree.h"
 #include "wrapper/mapping/ForwardMapping.h"
 #include "wrapper/mapping/UpdateMapping.h"
-#include "wrapper/picking/BackwardMapping.h"
 #include "wrapper/rendering/RenderingPause.h"
 
-#include <cmath>
 #include <utility>
 
 namespace Brenlix::MANIPULATION {
 
 using BASE::Matrix4x4;
 using BASE::Vector3;
-using TOOLBOX::CollisionHandler;
-using WORKBENCH::extentOf;
-using WORKBENCH::Footing;
 
 BaseMoveObjectManipulator::BaseMoveObjectManipulator(const std::string& objectId)
     : m_workSpace(WORKBENCH::WorkSpace::getActiveWorkspace()), m_object(lookUp<MODEL::Object>(objectId)) {
     if (!m_object || !m_object->getGeometry() || !m_object->getParent() || !m_guard.lock()) return;
     m_isBreakthrough = MODEL::isOpening(*m_object);
     updateParentParameter();
-    CollisionHandler::getInstance()->addObject(m_object);
+    TOOLBOX::CollisionHandler::getInstance()->addObject(m_object);
     m_valid = true;
 }
 
@@ -41,7 +33,7 @@ BaseMoveObjectManipulator::~BaseMoveObjectManipulator() = default;
 
 // Moving
 
-void BaseMoveObjectManipulator::putTo(const WORKBENCH::Stand& stand) {
+void BaseMoveObjectManipulator::putTo(const Stand& stand) {
     const WRAPPER::RenderingPause pause;
     const BASE::BaseObjectPtr carrier = dynamic_cast<BASE::BaseObject*>(stand.pose.parent);
     const bool isOther = carrier != parent();
@@ -115,7 +107,7 @@ Vector3 BaseMoveObjectManipulator::calculateObjectCenterOnParent() const {
     BASE::Geometry& geometry = *m_object->getGeometry();
     Vector3 foot =
         m_worldToParent * (m_object->getWorldMatrix() * ((geometry.getMin() + geometry.getMax()) / 2));
-    foot.setY(m_parentObject ? extentOf(*m_parentObject).y() / 2 : 0);
+    foot.setY(m_parentObject ? WORKBENCH::extentOf(*m_parentObject).y() / 2 : 0);
     return m_parentToWorld * foot;
 }
 

@@ -19,8 +19,7 @@ public:
 
 protected:
     using ObjectPtr = SmartPtr<MODEL::Object>;
-
-    using Place = PlaceFinder::Place;
+    using Stand = WORKBENCH::Stand;
 
     static constexpr Qt::KeyboardModifier COPY_MODIFIER = Qt::AltModifier;
 
@@ -30,7 +29,7 @@ protected:
 
     bool isValid() const override { return m_valid; }
 
-    void putTo(const WORKBENCH::Stand& stand);
+    void putTo(const Stand& stand);
 
     /// Takes an object from the rug on which a stored home has it: what lies flat on the floor carries
     /// nothing.

@@ -140,19 +140,19 @@ void MoveObjectManipulator::handleMoveTimeup() {
     if (!request) return;
 
     if (request->reparent || !m_parentValid) {
-        const std::optional<Place> place = m_places->placeAt(request->position, m_rayExclusions);
-        m_parentValid = !place || place->stand.pose.parent;
+        const std::optional<Stand> place = m_places->placeAt(request->position, m_rayExclusions);
+        m_parentValid = !place || place->pose.parent;
         if (!place) return; // over the open sky it stays at its last good place
         if (!m_parentValid) return refuse(place->refusal);
-        if (request->reparent || place->stand.pose.parent != m_object->getParentNode())
+        if (request->reparent || place->pose.parent != m_object->getParentNode())
             return carryTo(*place, request->position);
     }
     if (const auto place = placeInSight(request->position, calculateMovePosition(request->position)))
         slideTo(*place);
 }
 
-void MoveObjectManipulator::carryTo(const Place& place, const QPoint& position) {
-    const bool isOther = place.stand.pose.parent != m_object->getParentNode();
+void MoveObjectManipulator::carryTo(const Stand& place, const QPoint& position) {
+    const bool isOther = place.pose.parent != m_object->getParentNode();
     moveTo(place);
     // It may stand beside what the pointer is at, such as an upright face.
     const Vector3 eye = eyeFor(position), ray = rayThrough(position);
@@ -173,7 +173,7 @@ Vector3 MoveObjectManipulator::calculateMovePosition(const QPoint& position) con
 }
 
 auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& point) const
-    -> std::optional<Place> {
+    -> std::optional<Stand> {
     BASE::Node& parent = *m_object->getParentNode();
     if (m_isBreakthrough || !m_workSpace->getCheckCollisionsState()) return m_places->placeOn(parent, point);
     const Vector3 normal = parentNormal();
@@ -193,8 +193,8 @@ auto MoveObjectManipulator::placeInSight(const QPoint& position, const Vector3& 
         behind = atWall + way * std::min(1.0f, FURTHEST_CM / way.length());
     }
     for (const Vector3& aim : {behind, atWall}) {
-        const Place place = m_places->placeOn(parent, aim);
-        if (!wallBefore(m_object->getWorldMatrix(place.stand.pose) * Vector3())) return place;
+        const Stand place = m_places->placeOn(parent, aim);
+        if (!wallBefore(m_object->getWorldMatrix(place.pose) * Vector3())) return place;
     }
     return std::nullopt;
 }

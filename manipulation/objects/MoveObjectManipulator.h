@@ -36,11 +36,11 @@ private:
     void setDragPlane(const QPoint& position, const BASE::Vector3& point);
     void handleMouseEvent(const QMouseEvent& event);
 
-    void carryTo(const Place& place, const QPoint& position);
+    void carryTo(const Stand& place, const QPoint& position);
     BASE::Vector3 calculateMovePosition(const QPoint& position) const;
     /// At the point, or where a wall hides that; none if the object would still vanish behind a wall. Doors
     /// and windows are in theirs.
-    std::optional<Place> placeInSight(const QPoint& position, const BASE::Vector3& point) const;
+    std::optional<Stand> placeInSight(const QPoint& position, const BASE::Vector3& point) const;
 
     void copyIfAsked(Qt::KeyboardModifiers modifiers);
     void finalizeCopiedObjects();

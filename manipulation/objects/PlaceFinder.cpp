@@ -29,7 +29,8 @@ namespace {
 constexpr float NEAR_TABLE = 30;
 constexpr float MISSED = 10; ///< what a hand misses a neighbour or a corner by
 constexpr float TOUCHING = .1f;
-constexpr float BACKREST = 10; ///< of a chair, with its slant
+constexpr float DEEPEST_PICTURE = 10; ///< unlike a cupboard, it hangs for itself
+constexpr float BACKREST = 10;        ///< of a chair, with its slant
 
 /// The part of its width by which a piece goes out of its neighbour.
 constexpr float MOST = .9f;
@@ -76,23 +77,25 @@ PlaceFinder::PlaceFinder(const ObjectPtr& object, bool isOpening, const SmartPtr
     : m_object(object), m_isOpening(isOpening), m_floorplan(floorplan), m_start(object->getPose()),
       m_height(height), m_heightFromAbove((object->getWorldMatrix() * Vector3()).y()) {}
 
-auto PlaceFinder::placeAt(const QPoint& pixel, const Objects& ignored) const -> std::optional<Place> {
+PlaceFinder::~PlaceFinder() = default;
+
+auto PlaceFinder::placeAt(const QPoint& pixel, const Objects& ignored) const -> std::optional<Stand> {
     const WRAPPER::S_RayCastResult hit = pickSurface(pixel, ignored);
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
     if (!target) return {};
     QString refusal = refusalOf(target.get());
     if (refusal.isEmpty()) refusal = refusalForHeight();
-    if (!refusal.isEmpty()) return Place{{}, refusal};
+    if (!refusal.isEmpty()) return Stand{{}, Footing::NO_ROOM, {}, refusal};
     if (auto* const piece = dynamic_cast<MODEL::Object*>(target.get()))
         return placeAtPiece(*piece, hit.point, ignored);
     return letGo(poseOn(dynamic_cast<BASE::Node&>(*target), hit.point));
 }
 
-auto PlaceFinder::letGo(const Pose& pose) const -> Place {
+auto PlaceFinder::letGo(const Pose& pose) const -> Stand {
     return pushedByWalls(arranged(pose));
 }
 
-auto PlaceFinder::placeOn(BASE::Node& carrier, const Vector3& point) const -> Place {
+auto PlaceFinder::placeOn(BASE::Node& carrier, const Vector3& point) const -> Stand {
     return pushedByWalls(poseOn(carrier, point));
 }
 
@@ -106,23 +109,24 @@ Pose PlaceFinder::poseOn(BASE::Node& carrier, Vector3 point) const {
     return pose;
 }
 
-auto PlaceFinder::pushedByWalls(const Pose& pose) const -> Place {
+auto PlaceFinder::pushedByWalls(const Pose& pose) const -> Stand {
     const bool isRug = isFlat() && isOfType(pose.parent, MODEL::E_PLANE_GROUND); // has no back
-    Place place{WORKBENCH::findStand(m_object, pose, !isRug), {}};
-    if (place.stand.footing == Footing::NO_ROOM && !isRug)
-        place.refusal = refusalForPlace();
+    Stand stand = WORKBENCH::findStand(m_object, pose, !isRug);
+    if (stand.footing == Footing::NO_ROOM && !isRug)
+        stand.refusal = refusalForPlace();
     else if (m_isOpening)
-        place.refusal = TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object, place.stand.pose);
-    if (!place.refusal.isEmpty() && pose.parent == m_object->getParentNode())
-        place.stand.pose.translation = m_object->getTranslation();
-    return place;
+        stand.refusal = TOOLBOX::BuildBreakthroughHelper::slideToFreePlace(*m_object, stand.pose);
+    if (!stand.refusal.isEmpty() && pose.parent == m_object->getParentNode())
+        stand.pose.translation = m_object->getTranslation();
+    return stand;
 }
 
 // The rules
 
 Pose PlaceFinder::arranged(const Pose& pose) const {
     if (!WORKBENCH::Scene::getActive()->checksCollisions || isFlat()) return pose;
-    if (isOfType(pose.parent, MODEL::E_PLANE_INNERWALL)) return besideNeighbours(pose).pose;
+    if (isOfType(pose.parent, MODEL::E_PLANE_INNERWALL))
+        return size().z() > DEEPEST_PICTURE ? besideNeighbours(pose).pose : pose;
     if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND)) return pose;
     if (const std::optional<Pose> seat = facingTable(pose)) return *seat;
     if (const std::optional<Pose> place = atWall(pose)) return *place;
@@ -147,7 +151,7 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
                 out * std::max(way * out, clear) + along * std::clamp(way * along, -end, end);
             Pose seat = moved(pose, direction(frame, {place.x() - way.x(), 0, place.z() - way.z()}));
             seat.rotation = WORKBENCH::facing(pose, direction(frame, out.negated()));
-            const WORKBENCH::Stand stand = WORKBENCH::findStand(m_object, seat, false);
+            const Stand stand = WORKBENCH::findStand(m_object, seat, false);
             const Vector3 there = PieceBox(*m_object, stand.pose, frame).middle() - top.middle();
             if (stand.footing != Footing::NO_ROOM && there * out > clear - TOUCHING)
                 seats.emplace(there.distance(way), stand.pose);
@@ -164,7 +168,7 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
     for (const auto& [normal, distance] : collisions.findNearWalls(m_object, pose, WORKBENCH::NEAR_WALL)) {
         Pose wanted = moved(pose, normal * (size().z() / 2 - float(distance)));
         wanted.rotation = WORKBENCH::facing(pose, normal);
-        const WORKBENCH::Stand stand = WORKBENCH::findStand(m_object, wanted, false);
+        const Stand stand = WORKBENCH::findStand(m_object, wanted, false);
         if (stand.footing != Footing::NO_ROOM &&
             collisions.hasBackAtWall(m_object, stand.pose, WORKBENCH::NEAR_WALL))
             places.push_back(besideNeighbours(stand.pose));
@@ -183,13 +187,14 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
     const PieceBox own(*m_object, pose, frame);
     const bool hangs = !isOfType(pose.parent, MODEL::E_PLANE_GROUND);
+    const float shared = hangs ? DEEPEST_PICTURE : TOUCHING; // of its depth, with a neighbour
 
     std::vector<PieceBox> neighbours;
     std::vector<Vector3> ways;
     for (const ObjectPtr& piece : piecesOn(pose.parent)) {
         const PieceBox box(*piece, piece->getPose(), frame);
         const Vector3 gap = own.gapTo(box);
-        if (gap.y() > -TOUCHING || gap.z() > -TOUCHING) continue;
+        if (gap.y() > -TOUCHING || gap.z() > -shared) continue;
         neighbours.push_back(box);
         for (const float way : {box.min.x() - own.max.x(), box.max.x() - own.min.x()})
             ways.emplace_back(way, hangs ? box.max.y() - own.max.y() : 0, 0);

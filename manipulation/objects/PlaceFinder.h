@@ -29,23 +29,21 @@ namespace Brenlix::MANIPULATION {
 class PlaceFinder {
 public:
     using Objects = std::vector<BASE::BaseObjectPtr>;
-
-    struct Place {
-        WORKBENCH::Stand stand; ///< on nothing where it can't be at all
-        QString refusal;        ///< why it can't stay there, for the user; empty when it can
-    };
+    using Stand = WORKBENCH::Stand;
 
     /// The object is as it was picked up. The preview of a door or window is an opening as well. A height in
     /// the world keeps a door on the floor wherever one points.
     PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,
                 const SmartPtr<MODEL::Floorplan>& floorplan, std::optional<float> height = {});
+    ~PlaceFinder();
 
-    /// If it is let go over that pixel; none over the open sky. Rays pass through what is ignored.
-    std::optional<Place> placeAt(const QPoint& pixel, const Objects& ignored) const;
+    /// If it is let go over that pixel: on nothing if it can't be there at all, and none over the open sky.
+    /// Rays pass through what is ignored.
+    std::optional<Stand> placeAt(const QPoint& pixel, const Objects& ignored) const;
     /// If it is let go there.
-    Place letGo(const BASE::Pose& pose) const;
+    Stand letGo(const BASE::Pose& pose) const;
     /// If it slides to that point of the world on what carries it.
-    Place placeOn(BASE::Node& carrier, const BASE::Vector3& point) const;
+    Stand placeOn(BASE::Node& carrier, const BASE::Vector3& point) const;
 
     /// Whether its middle would still be on the furniture that carries it; true on a plane.
     bool staysOnCarrier(const BASE::Pose& pose) const;
@@ -75,8 +73,8 @@ private:
 
     /// Small things stand on the piece. What it can't carry stands below it if it hangs, beside it at a wall,
     /// and else before it.
-    Place placeAtPiece(MODEL::Object& piece, const BASE::Vector3& point, const Objects& ignored) const;
-    Place placeBefore(MODEL::Object& piece, const BASE::Vector3& point) const;
+    Stand placeAtPiece(MODEL::Object& piece, const BASE::Vector3& point, const Objects& ignored) const;
+    Stand placeBefore(MODEL::Object& piece, const BASE::Vector3& point) const;
     std::optional<BASE::Vector3> placeOnTop(MODEL::Object& piece, const BASE::Vector3& point,
                                             const Objects& ignored) const;
     bool standsIn(MODEL::Object& piece, const BASE::Pose& pose) const;
@@ -93,7 +91,7 @@ private:
     };
     PlaceInRow besideNeighbours(const BASE::Pose& pose) const;
     BASE::Pose facingUser(const BASE::Pose& pose) const;
-    Place pushedByWalls(const BASE::Pose& pose) const;
+    Stand pushedByWalls(const BASE::Pose& pose) const;
 
     std::vector<ObjectPtr> piecesOn(const BASE::Node* carrier) const; ///< but the object itself, and rugs
     BASE::Vector3 size() const;                                       ///< upright, in centimetres

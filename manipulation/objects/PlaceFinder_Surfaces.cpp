@@ -59,10 +59,10 @@ std::optional<S_RayCastResult> PlaceFinder::placeOnWallBelow(const MODEL::Plane&
 }
 
 auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const Objects& ignored) const
-    -> Place {
+    -> Stand {
     if (const std::optional<Vector3> top = placeOnTop(piece, point, ignored)) {
-        const Place place = placeOn(piece, *top);
-        if (staysOnCarrier(place.stand.pose)) return place; // no wall has pushed it off
+        const Stand stand = placeOn(piece, *top);
+        if (staysOnCarrier(stand.pose)) return stand; // no wall has pushed it off
     }
     if (auto* const carrier = dynamic_cast<MODEL::Object*>(piece.getParent()))
         return placeAtPiece(*carrier, point, ignored);
@@ -84,13 +84,13 @@ auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const
     middle.setZ(PieceBox(piece, piece.getPose(), frame).middle().z());
     for (const Vector3& below : {point, frame * middle})
         if (const std::optional<S_RayCastResult> floor = floorBelow(below)) {
-            const Place place = letGo(poseOn(*lookUp<MODEL::Plane>(floor->objectId), floor->point));
-            if (isFlat() || hangs || isRug(piece) || !standsIn(piece, place.stand.pose)) return place;
+            const Stand stand = letGo(poseOn(*lookUp<MODEL::Plane>(floor->objectId), floor->point));
+            if (isFlat() || hangs || isRug(piece) || !standsIn(piece, stand.pose)) return stand;
         }
     return placeBefore(piece, point);
 }
 
-auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const -> Place {
+auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const -> Stand {
     BASE::Node& floor = *piece.getParentNode();
     const Vector3 eye = BackwardMapping::getInstance()->getCameraPosition();
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
@@ -102,14 +102,14 @@ auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const 
         ways[{(eye - point) * way < 0, length}] = way;
     }
     const std::vector<ObjectPtr> pieces = piecesOn(&floor);
-    std::optional<Place> nearest;
+    std::optional<Stand> nearest;
     for (const auto& [order, way] : ways)
         if (const std::optional<S_RayCastResult> front = floorBelow(point + way)) {
-            const Place place = letGo(poseOn(floor, front->point));
-            const auto isInIt = [&](const ObjectPtr& other) { return standsIn(*other, place.stand.pose); };
-            if (!place.refusal.isEmpty() || isInIt(&piece)) continue;
-            if (std::none_of(pieces.begin(), pieces.end(), isInIt)) return place;
-            if (!nearest) nearest = place;
+            const Stand stand = letGo(poseOn(floor, front->point));
+            const auto isInIt = [&](const ObjectPtr& other) { return standsIn(*other, stand.pose); };
+            if (!stand.refusal.isEmpty() || isInIt(&piece)) continue;
+            if (std::none_of(pieces.begin(), pieces.end(), isInIt)) return stand;
+            if (!nearest) nearest = stand;
         }
     return nearest.value_or(placeOn(floor, point));
 }

@@ -60,15 +60,15 @@ void PlacedObjectManipulator::slideTo(const BASE::Vector3& point) {
     slideTo(m_places->placeOn(*m_object->getParentNode(), point));
 }
 
-void PlacedObjectManipulator::slideTo(const Place& place) {
-    if (m_places->staysOnCarrier(place.stand.pose))
+void PlacedObjectManipulator::slideTo(const Stand& place) {
+    if (m_places->staysOnCarrier(place.pose))
         moveTo(place);
     else
         refuse(PlaceFinder::refusalBeyondCarrier());
 }
 
-void PlacedObjectManipulator::moveTo(const Place& place) {
-    putTo(place.stand);
+void PlacedObjectManipulator::moveTo(const Stand& place) {
+    putTo(place);
     m_objection = place.refusal;
     if (m_objection.isEmpty())
         withdrawRefusal();

@@ -30,9 +30,9 @@ protected:
 
     /// To a point of its present parent. It stays where it would leave the object that carries it.
     void slideTo(const BASE::Vector3& point);
-    void slideTo(const Place& place);
+    void slideTo(const Stand& place);
     /// With its distances and the symbol of the tool, or the reason why it can't stay there.
-    void moveTo(const Place& place);
+    void moveTo(const Stand& place);
     /// Tells why it doesn't follow, until it does again.
     void refuse(const QString& reason);
 

@@ -10,7 +10,6 @@
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QDeadlineTimer>
-#include <QLineF>
 #include <QMouseEvent>
 #include <cmath>
 #include <utility>
@@ -123,10 +122,8 @@ std::unique_ptr<KeyHelper> RotateObjectManipulator::createKeyHelper() {
 }
 
 void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
-    constexpr int MIDDLE = 5; // pixels around the centre, where a press has no direction yet
-    for (const QPoint& pixel : {m_pressPosition, move.pos()})
-        if (m_startDirection.isNull() && QLineF(m_centre, pixel).length() > MIDDLE)
-            m_startDirection = pixel - m_centre;
+    if (!std::exchange(m_isSettled, true)) return;
+    if (m_startDirection.isNull()) m_startDirection = move.pos() - m_centre;
     const BASE::Vector3 from(static_cast<float>(m_startDirection.x()),
                              static_cast<float>(m_startDirection.y()), 0);
     BASE::Rotation rotation;

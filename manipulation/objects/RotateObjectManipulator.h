@@ -28,8 +28,9 @@ protected:
 
 private:
     std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
-    QPoint m_centre;         ///< of the object, on the screen; it may lie outside
-    QPoint m_startDirection; ///< from the centre to the press
+    QPoint m_centre;          ///< of the object, on the screen; it may lie outside
+    bool m_isSettled = false; ///< the first move does no more than that
+    QPoint m_startDirection;  ///< from the centre to where the second one has led
 };
 
 } // namespace Brenlix::MANIPULATION

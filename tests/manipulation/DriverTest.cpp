@@ -93,14 +93,16 @@ TEST_F(Driving, WhatIsMoreThanAClickIsFollowedFromThePress) {
             lateness = 300;
             press(place);
             lateness = 0;
-            moveTo(place + QPoint(1, 1));
+            for (const QPoint& way : {QPoint(1, 0), {1, 1}, {2, 3}})
+                moveTo(place + way);
             release();
         });
         undo();
         expectOneStep(step, [&] {
             press(place);
             wait(10);
-            moveTo(place + QPoint(0, 4));
+            for (const QPoint& way : {QPoint(0, 4), {1, 4}, {3, 4}})
+                moveTo(place + way);
             wait(260);
             release();
         });

@@ -249,7 +249,7 @@ TEST_F(FurnitureInRooms, ItTurnsToAWallAndNotToAndFroBetweenTwo) {
             for (int way = 0; way < FARTHEST; way += STEP) {
                 const Vector3 place(start.x() + float(way * std::cos(angle)), 0,
                                     start.z() + float(way * std::sin(angle)));
-                const BASE::Rotation now = places.placeOn(*floor(), place).stand.pose.rotation;
+                const BASE::Rotation now = places.placeOn(*floor(), place).pose.rotation;
                 numTurns += now != before;
                 before = now;
             }

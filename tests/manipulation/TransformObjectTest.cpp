@@ -9,10 +9,14 @@ using BASE::Vector3;
 const QString ROTATE = "Drehe Objekt.", SCALE = "Skaliere Objekt.";
 
 struct TransformingObjects : FurnishedRoom {
-    /// Presses to the right of the centre.
+    /// Grabs it in its middle and pulls to the right, which doesn't turn it yet.
     QPoint beginTurning(const ObjectPtr& object) {
+        const Vector3 front = frontOf(object);
         const QPoint centre = pixelAt(object);
-        press(centre + QPoint(10, 0));
+        press(centre + QPoint(0, 1));
+        moveTo(centre + QPoint(8, 5));
+        moveTo(centre + QPoint(12, 0));
+        EXPECT_THAT(frontOf(object), isAbout(front, 0.01f));
         return centre;
     }
 

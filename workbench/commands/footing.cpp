@@ -196,7 +196,7 @@ bool turnToWall(const SmartPtr<MODEL::Object>& object, const std::string& planeI
 
 Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted, bool turnsToWalls) {
     const Scene* const scene = Scene::getActive();
-    if (!scene || !scene->checksCollisions) return {wanted, Footing::FREE, {}};
+    if (!scene || !scene->checksCollisions) return {wanted, Footing::FREE, {}, {}};
 
     const Trial straight = tryPose(object, wanted);
     const bool isAtItsWall = straight.found.hasRoom &&
@@ -205,7 +205,7 @@ Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted,
     const Footing footing = !end.found.hasRoom                       ? Footing::NO_ROOM
                             : straight.found.correction.length() > 0 ? Footing::PUSHED
                                                                      : Footing::FREE;
-    return {end.pose, footing, straight.found.planeIds};
+    return {end.pose, footing, straight.found.planeIds, {}};
 }
 
 void standAt(const SmartPtr<MODEL::Object>& object, const Stand& stand) {

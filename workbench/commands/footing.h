@@ -50,6 +50,7 @@ struct Stand {
     BASE::Pose pose;
     Footing footing = Footing::FREE;
     std::vector<std::string> heldBackBy; ///< the ids of planes
+    QString refusal;                     ///< why it can't stay there, for the user; empty when it can
 };
 
 /// Where the object would come to stand from there, out of what it would sink into. With `turnsToWalls` a
