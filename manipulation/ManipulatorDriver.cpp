@@ -100,7 +100,7 @@ bool ManipulatorDriver::handleKeyRelease(QKeyEvent* event) {
     }
 
     // A gesture may have begun with a modifier down whose press it never saw.
-    if (held.taken || isModifier(held.key)) deliverLater(*event);
+    if (m_manipulator && (held.taken || isModifier(held.key))) deliver(event);
     return held.taken;
 }
 
@@ -141,9 +141,7 @@ bool ManipulatorDriver::handleMouseRelease(QMouseEvent* event) {
     }
     const bool right = event->button() == Qt::RightButton;
     if (right && !std::exchange(m_rightButtonTaken, false)) return false;
-    if (!m_busy) return deliver(event) || right;
-    deliverLater(*event);
-    return true;
+    return deliver(event) || right;
 }
 
 void ManipulatorDriver::handleEscape() {
@@ -162,11 +160,6 @@ bool ManipulatorDriver::deliver(QEvent* event) {
         used = m_manipulator ? feed(event) : start(event);
     });
     return used;
-}
-
-template<typename Event>
-void ManipulatorDriver::deliverLater(const Event& event) {
-    request([this, copy = event]() mutable { m_manipulator->valid() ? void(feed(&copy)) : drop(); });
 }
 
 bool ManipulatorDriver::start(QEvent* event) {
@@ -241,7 +234,10 @@ void ManipulatorDriver::dropManipulator() {
 }
 
 void ManipulatorDriver::finishManipulator() {
-    deliverLater(QFocusEvent(QEvent::FocusOut));
+    request([this] {
+        QFocusEvent leaving(QEvent::FocusOut);
+        m_manipulator->valid() ? void(feed(&leaving)) : drop();
+    });
     dropManipulator();
 }
 

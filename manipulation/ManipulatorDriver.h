@@ -20,7 +20,7 @@ namespace Brenlix::MANIPULATION {
 /// a click; from there as if it had never been one.
 ///
 /// A manipulator may wait with the event loop running. It is never entered again meanwhile: input is
-/// swallowed, and releases and requests are put off until the call has returned.
+/// swallowed, and requests are put off until the call has returned.
 class ManipulatorDriver : public QObject {
     Q_OBJECT
 
@@ -63,8 +63,6 @@ private:
     void handleEscape();
 
     bool deliver(QEvent* event);
-    template<typename Event>
-    void deliverLater(const Event& event);
     bool start(QEvent* event);
     bool feed(QEvent* event);
     void runTick(const std::function<void()>& tick);

@@ -51,23 +51,7 @@ TEST_F(Driving, AReleaseBelongsToItsPressAndRepeatsAreDropped) {
     EXPECT_EQ(leftBehind(), "");
 }
 
-TEST_F(Driving, WhatComesDuringACallWaitsForItsEnd) {
-    // In a tick: the release is kept for later.
-    expectOneStep("Objekt bewegen.", [&] {
-        press(pixelAt(chair));
-        wait(270);
-        duringNextUpdate([&] {
-            EXPECT_TRUE(moveTo(pixelOfPlan({-100, 0})));
-            release();
-            wait(50);
-            EXPECT_TRUE(driver.isRunning());
-        });
-        moveTo(pixelOfPlan({100, 0}));
-        waitForEnd();
-    });
-    EXPECT_NEAR(centreOf(chair).x(), 100, 4);
-
-    // In an event: so is the program's wish to end the gesture.
+TEST_F(Driving, TheProgramsWishToEndAGestureWaitsForTheEndOfACall) {
     expectNoChange([&] {
         duringNextUpdate([&] {
             driver.dropManipulator();
