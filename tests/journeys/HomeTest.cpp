@@ -134,7 +134,7 @@ void Home::lightRoom() {
 void Home::walk() {
     const QVector3D from = savedCamera().position;
     const QImage before = m_desktop.picture();
-    m_desktop.click(VIEW.center());
+    m_desktop.click(VIEW.bottomRight() - QPoint(200, 50)); // on the floor
     m_desktop.send({"keydown", "w"});
     waitUntil("the view to move", [&] { return changedShare(before, m_desktop.picture(), VIEW) > 0.1; });
     m_desktop.send({"keyup", "w"});
