@@ -329,6 +329,7 @@ TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
         SIDEBOARD,
         BOOKSHELF,
         TELEVISION,
+        BED,
         WARDROBE = 1009,
         TABLE_LAMP = 1026,
         FIRST = 1001,
@@ -342,6 +343,7 @@ TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
     };
 
     for (const auto& [name, corners] : ROOMS) {
+        const bool isSmall = std::string(name) == "octagon" || std::string(name) == "round";
         build(corners);
         putOnFloor(catalogObject(WARDROBE), {-110, -88});
         putOnTop(catalogObject(TELEVISION), putOnFloor(catalogObject(SIDEBOARD), {100, -90}));
@@ -357,7 +359,8 @@ TEST_F(FurnitureInRooms, WhateverIsDroppedAnywhereMakesSense) {
                 else
                     lookFrom({float(between(-190, 190)), 165, 15}, target);
             }
-            const int article = between(FIRST, LAST);
+            int article = between(FIRST, LAST);
+            if (article == BED && isSmall) article = TABLE; // it has no room beside all that
             const QPoint pixel(between(0, WIDTH - 1), between(0, HEIGHT - 1));
             const BASE::BaseObjectPtr target = pointedAt(pixel);
             const ObjectPtr object = this->drop(article, pixel);
