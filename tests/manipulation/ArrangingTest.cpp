@@ -109,6 +109,21 @@ TEST_F(Arranging, AKitchenRowHasNoGapsAndGoesOnIntoTheCorner) {
     }
 }
 
+TEST_F(Arranging, WallCupboardsHangInARowAtOneHeightAndPicturesForThemselves) {
+    lookFrom({0, 150, 140}, {0, 150, -150});
+    const ObjectPtr first = putAtWall(catalogObject(WALL_UNIT), {-60, -150}, 140);
+    const float side = first->getWorldMax().x(), top = first->getWorldMax().y();
+    for (const Vector3& missed : {Vector3(-7, 9, 0), Vector3(6, -20, 0)}) {
+        const ObjectPtr next = add(modelUrl(WALL_UNIT), Vector3(side + 30, top - 35, -150) + missed);
+        EXPECT_NEAR(next->getWorldMin().x(), side, 0.2);
+        EXPECT_NEAR(next->getWorldMax().y(), top, 0.2);
+        undo();
+    }
+    const ObjectPtr picture = add(modelUrl(PICTURE), {side + 51, top - 40, -150});
+    EXPECT_NEAR(picture->getWorldMin().x(), side + 6, 1);
+    EXPECT_NEAR(centreOf(picture).y(), top - 40, 1);
+}
+
 TEST_F(Arranging, AllElseFacesTheUser) {
     for (const Vector3& wall : WALLS) {
         const Vector3 outwards = wall.normalized();
