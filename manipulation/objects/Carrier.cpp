@@ -84,9 +84,10 @@ std::optional<Vector3> Carrier::placeBelow(float height, const Vector3& point) c
     return isFree ? std::optional(place) : std::nullopt;
 }
 
-bool Carrier::hasKneeRoom() const {
-    constexpr float KNEE_ROOM = 55; // centimetres
+bool Carrier::isTable() const {
+    constexpr float KNEE_ROOM = 55, HIGHEST = 100; // centimetres; a plant is higher
     const float floor = m_carrier.getWorldMin().y();
+    if (m_top > floor + HIGHEST) return false;
     const Vector3 aside = m_width.direction * (m_width.half / 2),
                   ahead = m_depth.direction * (m_depth.half / 2);
     // Between the legs, be they in the middle or at the corners.

@@ -28,7 +28,7 @@ public:
     /// The free place that is nearest to the point and holds the thing: on the shelf or seat at which one
     /// points, or else on top. None where it would cut into something, or fall down.
     std::optional<BASE::Vector3> placeFor(const BASE::Vector3& point) const;
-    bool hasKneeRoom() const; ///< below it, unlike a cupboard
+    bool isTable() const; ///< with room for knees below it, unlike a cupboard
 
 private:
     /// One of the two level directions of its box.

@@ -22,12 +22,11 @@ using BASE::Pose;
 using BASE::Vector3;
 using TOOLBOX::CollisionHandler;
 using WORKBENCH::Footing;
+using WORKBENCH::NEAR;
 
 namespace {
 
 // Centimetres.
-constexpr float NEAR_TABLE = 30;
-constexpr float MISSED = 10; ///< what a hand misses a neighbour or a corner by
 constexpr float TOUCHING = .1f;
 constexpr float DEEPEST_PICTURE = 10; ///< unlike a cupboard, it hangs for itself
 constexpr float BACKREST = 10;        ///< of a chair, with its slant
@@ -133,7 +132,8 @@ Pose PlaceFinder::arranged(const Pose& pose) const {
     return facingUser(pose);
 }
 
-/// A chair within 30 cm of a table faces it, its back clear of the top.
+/// A chair within 30 cm of a table is drawn up to it, half below the top, and faces it. Between table and
+/// wall it needs only as much room as keeps its back clear of the top.
 std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
     if (!isChair()) return {};
     std::map<float, Pose> seats; // by the way there
@@ -141,14 +141,13 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
         const Matrix4x4 frame = frameOf(*table, table->getPose());
         const PieceBox top(*table, table->getPose(), frame), chair(*m_object, pose, frame);
         const Vector3 gap = chair.gapTo(top), way = chair.middle() - top.middle();
-        if (std::max(gap.x(), gap.z()) > NEAR_TABLE || !Carrier(*table, {}, {}).hasKneeRoom()) continue;
+        if (std::max(gap.x(), gap.z()) > NEAR || !Carrier(*table, {}, {}).isTable()) continue;
         for (const Vector3& out :
              {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
             const Vector3 along(out.z(), 0, out.x());
-            const float end = std::abs(top.half() * along);
-            const float clear = std::abs(top.half() * out) + BACKREST - size().z() / 2;
-            const Vector3 place =
-                out * std::max(way * out, clear) + along * std::clamp(way * along, -end, end);
+            const float end = std::max(0.0f, std::abs(top.half() * along) - size().x() / 2);
+            const float edge = std::abs(top.half() * out), clear = edge + BACKREST - size().z() / 2;
+            const Vector3 place = out * edge + along * std::clamp(way * along, -end, end);
             Pose seat = moved(pose, direction(frame, {place.x() - way.x(), 0, place.z() - way.z()}));
             seat.rotation = WORKBENCH::facing(pose, direction(frame, out.negated()));
             const Stand stand = WORKBENCH::findStand(m_object, seat, false);
@@ -165,12 +164,11 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
 std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
     std::vector<PlaceInRow> places;
-    for (const auto& [normal, distance] : collisions.findNearWalls(m_object, pose, WORKBENCH::NEAR_WALL)) {
+    for (const auto& [normal, distance] : collisions.findNearWalls(m_object, pose, NEAR)) {
         Pose wanted = moved(pose, normal * (size().z() / 2 - float(distance)));
         wanted.rotation = WORKBENCH::facing(pose, normal);
         const Stand stand = WORKBENCH::findStand(m_object, wanted, false);
-        if (stand.footing != Footing::NO_ROOM &&
-            collisions.hasBackAtWall(m_object, stand.pose, WORKBENCH::NEAR_WALL))
+        if (stand.footing != Footing::NO_ROOM && collisions.hasBackAtWall(m_object, stand.pose, NEAR))
             places.push_back(besideNeighbours(stand.pose));
     }
     const auto isWorse = [](const PlaceInRow& a, const PlaceInRow& b) {
@@ -181,7 +179,7 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
 }
 
 /// At a wall it goes beside its neighbours, along the wall: out of one in which it would stand, by no more
-/// than most of its own width, and up to one, or to the corner, that it misses by less than 10 cm. Otherwise
+/// than most of its own width, and up to one, or to the corner, that it misses by less than 30 cm. Otherwise
 /// it stays where it was let go. What hangs takes the height of its neighbour, too.
 auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
@@ -202,7 +200,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     std::sort(ways.begin(), ways.end(),
               [](const Vector3& a, const Vector3& b) { return std::abs(a.x()) < std::abs(b.x()); });
     for (const auto& [normal, distance] :
-         CollisionHandler::getInstance()->findNearWalls(m_object, pose, MISSED)) {
+         CollisionHandler::getInstance()->findNearWalls(m_object, pose, NEAR)) {
         const float side = normal * direction(frame, {1, 0, 0});
         if (std::abs(side) > .99f) ways.emplace_back(side * (own.half().x() - float(distance)), 0, 0);
     }
@@ -219,7 +217,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
         return !touches(way, -TOUCHING) && isFree(m_object, poseAfter(way));
     };
     const bool isFreeThere = hasRoom({});
-    const float farthest = isFreeThere ? MISSED : MOST * size().x();
+    const float farthest = isFreeThere ? NEAR : MOST * size().x();
     for (const Vector3& way : ways)
         if (std::abs(way.x()) < farthest && hasRoom(way))
             return {poseAfter(way), true, touches(way, TOUCHING)};

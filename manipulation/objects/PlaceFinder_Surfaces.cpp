@@ -125,8 +125,8 @@ std::optional<Vector3> PlaceFinder::placeOnTop(MODEL::Object& piece, const Vecto
 }
 
 bool PlaceFinder::standsIn(MODEL::Object& piece, const BASE::Pose& pose) const {
-    constexpr float ROUNDING = 1;                                        // centimetres
-    if (isChair() && Carrier(piece, {}, {}).hasKneeRoom()) return false; // but below its top
+    constexpr float ROUNDING = 1;                                    // centimetres
+    if (isChair() && Carrier(piece, {}, {}).isTable()) return false; // but below its top
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
     const Vector3 gap = PieceBox(*m_object, pose, frame).gapTo(PieceBox(piece, piece.getPose(), frame));
     return gap.x() < -ROUNDING && gap.y() < -ROUNDING && gap.z() < -ROUNDING;

@@ -10,6 +10,7 @@
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QDeadlineTimer>
+#include <QLineF>
 #include <QMouseEvent>
 #include <cmath>
 #include <utility>
@@ -122,8 +123,11 @@ std::unique_ptr<KeyHelper> RotateObjectManipulator::createKeyHelper() {
 }
 
 void RotateObjectManipulator::followMouse(const QMouseEvent& move) {
+    constexpr int MIDDLE = 10; // pixels around the centre, where a small move would be a large turn
     if (!std::exchange(m_isSettled, true)) return;
-    if (m_startDirection.isNull()) m_startDirection = move.pos() - m_centre;
+    if (m_startDirection.isNull() && QLineF(m_centre, move.pos()).length() > MIDDLE)
+        m_startDirection = move.pos() - m_centre;
+    if (m_startDirection.isNull()) return;
     const BASE::Vector3 from(static_cast<float>(m_startDirection.x()),
                              static_cast<float>(m_startDirection.y()), 0);
     BASE::Rotation rotation;

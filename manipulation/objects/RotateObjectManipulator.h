@@ -30,7 +30,7 @@ private:
     std::unique_ptr<COMMANDS::RotateObjectCmd> m_command;
     QPoint m_centre;          ///< of the object, on the screen; it may lie outside
     bool m_isSettled = false; ///< the first move does no more than that
-    QPoint m_startDirection;  ///< from the centre to where the second one has led
+    QPoint m_startDirection;  ///< from the centre to where one of the next has led
 };
 
 } // namespace Brenlix::MANIPULATION

@@ -78,7 +78,7 @@ TEST_F(Arranging, AChairFacesTheTableBesideIt) {
                 const ObjectPtr seat = add(modelUrl(CHAIR), {place.x(), gap < -25 ? 75.0f : 0.0f, place.z()});
                 EXPECT_EQ(seat->getParent(), floor().get());
                 expectUprightFacing(seat, out.negated());
-                EXPECT_GT(reachOf(seat, out), edge + 9) << "its back is in the table";
+                EXPECT_NEAR(reachOf(seat, out), edge + chair.z(), 0.5) << "drawn up";
                 EXPECT_NEAR(centreOf(seat) * along, aside, 3);
                 undo();
             }

@@ -15,7 +15,7 @@ struct TransformingObjects : FurnishedRoom {
         const QPoint centre = pixelAt(object);
         press(centre + QPoint(0, 1));
         moveTo(centre + QPoint(8, 5));
-        moveTo(centre + QPoint(12, 0));
+        moveTo(centre + QPoint(30, 0));
         EXPECT_THAT(frontOf(object), isAbout(front, 0.01f));
         return centre;
     }

@@ -42,8 +42,8 @@ enum class Footing {
     NO_ROOM ///< it fits nowhere in its room, and stays where it is
 };
 
-/// What has its back no farther from a wall belongs to that. In centimetres.
-constexpr double NEAR_WALL = 30;
+/// What is no farther from a table, a wall, a neighbour or a corner is meant to stand there. In centimetres.
+constexpr float NEAR = 30;
 
 /// Where an object comes to stand.
 struct Stand {
