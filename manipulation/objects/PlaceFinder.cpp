@@ -29,6 +29,7 @@ namespace {
 // Centimetres.
 constexpr float TOUCHING = .1f;
 constexpr float DEEPEST_PICTURE = 10; ///< unlike a cupboard, it hangs for itself
+constexpr float MISSED_ON_WALL = 10;  ///< where one aims better than at the floor
 constexpr float BACKREST = 10;        ///< of a chair, with its slant
 
 /// The part of its width by which a piece goes out of its neighbour.
@@ -137,7 +138,7 @@ Pose PlaceFinder::arranged(const Pose& pose) const {
 std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
     if (!isChair()) return {};
     std::map<float, Pose> seats; // by the way there
-    for (const ObjectPtr& table : piecesOn(pose.parent)) {
+    for (const ObjectPtr& table : piecesAround(pose.parent)) {
         const Matrix4x4 frame = frameOf(*table, table->getPose());
         const PieceBox top(*table, table->getPose(), frame), chair(*m_object, pose, frame);
         const Vector3 gap = chair.gapTo(top), way = chair.middle() - top.middle();
@@ -180,16 +181,18 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
 
 /// At a wall it goes beside its neighbours, along the wall: out of one in which it would stand, by no more
 /// than most of its own width, and up to one, or to the corner, that it misses by less than 30 cm. Otherwise
-/// it stays where it was let go. What hangs takes the height of its neighbour, too.
+/// it stays where it was let go. Wall cupboards do the same, but for 10 cm, and take their neighbour's
+/// height.
 auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
     const PieceBox own(*m_object, pose, frame);
     const bool hangs = !isOfType(pose.parent, MODEL::E_PLANE_GROUND);
     const float shared = hangs ? DEEPEST_PICTURE : TOUCHING; // of its depth, with a neighbour
+    const float missed = hangs ? MISSED_ON_WALL : NEAR;      // at most, where it is free
 
     std::vector<PieceBox> neighbours;
     std::vector<Vector3> ways;
-    for (const ObjectPtr& piece : piecesOn(pose.parent)) {
+    for (const ObjectPtr& piece : piecesAround(pose.parent)) {
         const PieceBox box(*piece, piece->getPose(), frame);
         const Vector3 gap = own.gapTo(box);
         if (gap.y() > -TOUCHING || gap.z() > -shared) continue;
@@ -200,7 +203,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     std::sort(ways.begin(), ways.end(),
               [](const Vector3& a, const Vector3& b) { return std::abs(a.x()) < std::abs(b.x()); });
     for (const auto& [normal, distance] :
-         CollisionHandler::getInstance()->findNearWalls(m_object, pose, NEAR)) {
+         CollisionHandler::getInstance()->findNearWalls(m_object, pose, missed)) {
         const float side = normal * direction(frame, {1, 0, 0});
         if (std::abs(side) > .99f) ways.emplace_back(side * (own.half().x() - float(distance)), 0, 0);
     }
@@ -217,7 +220,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
         return !touches(way, -TOUCHING) && isFree(m_object, poseAfter(way));
     };
     const bool isFreeThere = hasRoom({});
-    const float farthest = isFreeThere ? NEAR : MOST * size().x();
+    const float farthest = isFreeThere ? missed : MOST * size().x();
     for (const Vector3& way : ways)
         if (std::abs(way.x()) < farthest && hasRoom(way))
             return {poseAfter(way), true, touches(way, TOUCHING)};
@@ -235,11 +238,13 @@ Pose PlaceFinder::facingUser(const Pose& pose) const {
 
 // What they ask
 
-auto PlaceFinder::piecesOn(const BASE::Node* carrier) const -> std::vector<ObjectPtr> {
-    const auto* const plane = dynamic_cast<const MODEL::Plane*>(carrier);
+auto PlaceFinder::piecesAround(BASE::Node* surface) const -> std::vector<ObjectPtr> {
+    const bool isWall = isOfType(surface, MODEL::E_PLANE_INNERWALL); // in a corner, the other one counts, too
     std::vector<ObjectPtr> pieces;
-    for (const ObjectPtr& piece : plane->getObjects())
-        if (piece != m_object && piece->getGeometry() && !isRug(*piece)) pieces.push_back(piece);
+    for (const BASE::BaseObjectPtr& plane :
+         isWall ? innerWalls() : Objects{dynamic_cast<MODEL::Plane*>(surface)})
+        for (const ObjectPtr& piece : dynamic_cast<MODEL::Plane&>(*plane).getObjects())
+            if (piece != m_object && piece->getGeometry() && !isRug(*piece)) pieces.push_back(piece);
     return pieces;
 }
 

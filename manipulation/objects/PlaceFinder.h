@@ -69,6 +69,7 @@ private:
     WRAPPER::S_RayCastResult pickSurface(const QPoint& pixel, Objects ignored) const;
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;
+    Objects innerWalls() const;
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
 
     /// Small things stand on the piece. What it can't carry stands below it if it hangs, beside it at a wall,
@@ -93,8 +94,9 @@ private:
     BASE::Pose facingUser(const BASE::Pose& pose) const;
     Stand pushedByWalls(const BASE::Pose& pose) const;
 
-    std::vector<ObjectPtr> piecesOn(const BASE::Node* carrier) const; ///< but the object itself, and rugs
-    BASE::Vector3 size() const;                                       ///< upright, in centimetres
+    /// On that surface, or at all walls if it is one; neither rugs nor the object itself.
+    std::vector<ObjectPtr> piecesAround(BASE::Node* surface) const;
+    BASE::Vector3 size() const; ///< upright, in centimetres
     bool isFlat() const { return size().y() < LOWEST; }
     bool isChair() const;
 

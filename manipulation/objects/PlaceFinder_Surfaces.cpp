@@ -101,7 +101,7 @@ auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const 
         const Vector3 way = frame * (out * length) - frame * Vector3();
         ways[{(eye - point) * way < 0, length}] = way;
     }
-    const std::vector<ObjectPtr> pieces = piecesOn(&floor);
+    const std::vector<ObjectPtr> pieces = piecesAround(&floor);
     std::optional<Stand> nearest;
     for (const auto& [order, way] : ways)
         if (const std::optional<S_RayCastResult> front = floorBelow(point + way)) {
@@ -152,15 +152,19 @@ std::optional<S_RayCastResult> PlaceFinder::floorBelow(const Vector3& point) con
     return below.hit ? std::optional(below) : std::nullopt;
 }
 
-std::optional<S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye, const Vector3& point) const {
-    if (!m_floorplan || isSeenFromAbove()) return {};
+auto PlaceFinder::innerWalls() const -> Objects {
     Objects faces;
     for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
         for (const SmartPtr<MODEL::Plane>& face : wall->getPlanesByType(MODEL::E_PLANE_INNERWALL))
             faces.push_back(face);
+    return faces;
+}
+
+std::optional<S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye, const Vector3& point) const {
+    if (!m_floorplan || isSeenFromAbove()) return {};
     BackwardMapping& scene = *BackwardMapping::getInstance();
     for (const S_RayCastResult& hit :
-         {scene.performRayCastFromScene(eye, point - eye, false, faces, true, nullptr),
+         {scene.performRayCastFromScene(eye, point - eye, false, innerWalls(), true, nullptr),
           scene.performRayCastFromScene(eye, point - eye, true, {}, true,
                                         MODEL::BreakthroughObject::getRTTIst())})
         if (hit.hit && hit.distance < 1) return hit;

@@ -119,6 +119,11 @@ TEST_F(Arranging, WallCupboardsHangInARowAtOneHeightAndPicturesForThemselves) {
         EXPECT_NEAR(next->getWorldMax().y(), top, 0.2);
         undo();
     }
+    const ObjectPtr inCorner = putAtWall(catalogObject(WALL_UNIT), {-200, -120}, 140);
+    const ObjectPtr beside = add(modelUrl(WALL_UNIT), {-150, top - 30, -150});
+    EXPECT_NEAR(beside->getWorldMin().x(), inCorner->getWorldMax().x(), 0.2) << "and not in it";
+    undo();
+
     const ObjectPtr picture = add(modelUrl(PICTURE), {side + 51, top - 40, -150});
     EXPECT_NEAR(picture->getWorldMin().x(), side + 6, 1);
     EXPECT_NEAR(centreOf(picture).y(), top - 40, 1);
