@@ -26,6 +26,13 @@ struct PieceBox {
         return BASE::Vector3(std::abs(way.x()), std::abs(way.y()), std::abs(way.z())) - half() - other.half();
     }
 
+    PieceBox moved(const BASE::Vector3& way) const {
+        PieceBox box = *this;
+        box.min += way;
+        box.max += way;
+        return box;
+    }
+
     BASE::Vector3 min, max;
 };
 

@@ -66,10 +66,6 @@ float liftOn(const BASE::Node& carrier, const MODEL::Object& object, float boxHe
     return (boxHeight + static_cast<float>(lost)) / 2;
 }
 
-bool isFree(const SmartPtr<MODEL::Object>& object, const Pose& pose) {
-    return WORKBENCH::findStand(object, pose, false).footing == Footing::FREE;
-}
-
 } // namespace
 
 PlaceFinder::PlaceFinder(const ObjectPtr& object, bool isOpening, const SmartPtr<MODEL::Floorplan>& floorplan,
@@ -191,7 +187,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const float missed = hangs ? MISSED_ON_WALL : NEAR;      // at most, where it is free
 
     std::vector<PieceBox> neighbours;
-    std::vector<Vector3> ways;
+    std::vector<Vector3> ways; // to where it touches one of them, the shortest first, or the corner
     for (const ObjectPtr& piece : piecesAround(pose.parent)) {
         const PieceBox box(*piece, piece->getPose(), frame);
         const Vector3 gap = own.gapTo(box);
@@ -208,22 +204,21 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
         if (std::abs(side) > .99f) ways.emplace_back(side * (own.half().x() - float(distance)), 0, 0);
     }
 
-    const auto touches = [&](const Vector3& way, float gap) {
-        PieceBox there = own;
-        there.min += way;
-        there.max += way;
-        return std::any_of(neighbours.begin(), neighbours.end(),
-                           [&](const PieceBox& neighbour) { return there.gapTo(neighbour).x() < gap; });
+    const auto isCloseToOne = [&](const Vector3& way, float gap) {
+        return std::any_of(neighbours.begin(), neighbours.end(), [&](const PieceBox& neighbour) {
+            return own.moved(way).gapTo(neighbour).x() < gap;
+        });
     };
-    const auto poseAfter = [&](const Vector3& way) { return moved(pose, direction(frame, way)); };
-    const auto hasRoom = [&](const Vector3& way) {
-        return !touches(way, -TOUCHING) && isFree(m_object, poseAfter(way));
+    const auto isFree = [&](const Vector3& way) {
+        return !isCloseToOne(way, -TOUCHING) &&
+               WORKBENCH::findStand(m_object, moved(pose, direction(frame, way)), false).footing ==
+                   Footing::FREE;
     };
-    const bool isFreeThere = hasRoom({});
+    const bool isFreeThere = isFree({});
     const float farthest = isFreeThere ? missed : MOST * size().x();
     for (const Vector3& way : ways)
-        if (std::abs(way.x()) < farthest && hasRoom(way))
-            return {poseAfter(way), true, touches(way, TOUCHING)};
+        if (std::abs(way.x()) < farthest && isFree(way))
+            return {moved(pose, direction(frame, way)), true, isCloseToOne(way, TOUCHING)};
     return {pose, isFreeThere, false};
 }
 
