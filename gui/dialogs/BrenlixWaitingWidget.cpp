@@ -133,6 +133,8 @@ void BrenlixWaitingWidget::handleCreateNewProcessRequest(const QString& name, bo
     m_totalPanel->setVisible(show_total_progress);
     m_abortButton->setVisible(show_abort_btn);
     m_abortButton->setEnabled(show_abort_btn);
+    // Without it, clicks are for what lies below, and come there afterwards.
+    setWindowFlag(Qt::WindowTransparentForInput, !show_abort_btn);
     updateLanguage();
 }
 
