@@ -70,10 +70,12 @@ private:
     std::optional<WRAPPER::S_RayCastResult> placeOnWallBelow(const MODEL::Plane& top,
                                                              WRAPPER::S_RayCastResult hit) const;
     Objects innerWalls() const;
+    std::optional<WRAPPER::S_RayCastResult> wallBetween(const BASE::Vector3& from,
+                                                        const BASE::Vector3& to) const;
     std::optional<WRAPPER::S_RayCastResult> floorBelow(const BASE::Vector3& point) const;
 
     /// Small things stand on the piece. What it can't carry stands below it if it hangs, beside it at a wall,
-    /// and else before it.
+    /// and else before its nearest side.
     Stand placeAtPiece(MODEL::Object& piece, const BASE::Vector3& point, const Objects& ignored) const;
     Stand placeBefore(MODEL::Object& piece, const BASE::Vector3& point) const;
     std::optional<BASE::Vector3> placeOnTop(MODEL::Object& piece, const BASE::Vector3& point,

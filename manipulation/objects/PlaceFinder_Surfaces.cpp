@@ -92,25 +92,24 @@ auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const
 
 auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const -> Stand {
     BASE::Node& floor = *piece.getParentNode();
-    const Vector3 eye = BackwardMapping::getInstance()->getCameraPosition();
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
     const PieceBox box(piece, piece.getPose(), frame), own(*m_object, poseOn(floor, point), frame);
-    std::map<std::pair<bool, float>, Vector3> ways; // the sides that the user sees first, by their length
+    std::map<float, Vector3> ways; // by their length
     for (const Vector3& out : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
         const float length = std::abs((box.half() + own.half()) * out) - (own.middle() - box.middle()) * out;
-        const Vector3 way = frame * (out * length) - frame * Vector3();
-        ways[{(eye - point) * way < 0, length}] = way;
+        ways[length] = frame * (out * length) - frame * Vector3();
     }
     const std::vector<ObjectPtr> pieces = piecesAround(&floor);
     std::optional<Stand> nearest;
-    for (const auto& [order, way] : ways)
-        if (const std::optional<S_RayCastResult> front = floorBelow(point + way)) {
-            const Stand stand = letGo(poseOn(floor, front->point));
-            const auto isInIt = [&](const ObjectPtr& other) { return standsIn(*other, stand.pose); };
-            if (!stand.refusal.isEmpty() || isInIt(&piece)) continue;
-            if (std::none_of(pieces.begin(), pieces.end(), isInIt)) return stand;
-            if (!nearest) nearest = stand;
-        }
+    for (const auto& [length, way] : ways) {
+        const std::optional<S_RayCastResult> front = floorBelow(point + way);
+        if (!front || wallBetween(point, point + way)) continue;
+        const Stand stand = letGo(poseOn(floor, front->point));
+        const auto isInIt = [&](const ObjectPtr& other) { return standsIn(*other, stand.pose); };
+        if (!stand.refusal.isEmpty() || isInIt(&piece)) continue;
+        if (std::none_of(pieces.begin(), pieces.end(), isInIt)) return stand;
+        if (!nearest) nearest = stand;
+    }
     return nearest.value_or(placeOn(floor, point));
 }
 
@@ -160,15 +159,18 @@ auto PlaceFinder::innerWalls() const -> Objects {
     return faces;
 }
 
+std::optional<S_RayCastResult> PlaceFinder::wallBetween(const Vector3& from, const Vector3& to) const {
+    const S_RayCastResult hit = BackwardMapping::getInstance()->performRayCastFromScene(
+        from, to - from, false, innerWalls(), true, nullptr);
+    return hit.hit && hit.distance < 1 ? std::optional(hit) : std::nullopt;
+}
+
 std::optional<S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye, const Vector3& point) const {
     if (!m_floorplan || isSeenFromAbove()) return {};
-    BackwardMapping& scene = *BackwardMapping::getInstance();
-    for (const S_RayCastResult& hit :
-         {scene.performRayCastFromScene(eye, point - eye, false, innerWalls(), true, nullptr),
-          scene.performRayCastFromScene(eye, point - eye, true, {}, true,
-                                        MODEL::BreakthroughObject::getRTTIst())})
-        if (hit.hit && hit.distance < 1) return hit;
-    return {};
+    if (const std::optional<S_RayCastResult> wall = wallBetween(eye, point)) return wall;
+    const S_RayCastResult door = BackwardMapping::getInstance()->performRayCastFromScene(
+        eye, point - eye, true, {}, true, MODEL::BreakthroughObject::getRTTIst());
+    return door.hit && door.distance < 1 ? std::optional(door) : std::nullopt;
 }
 
 bool PlaceFinder::isRug(MODEL::Object& thing) {

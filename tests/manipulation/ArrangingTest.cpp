@@ -129,6 +129,18 @@ TEST_F(Arranging, WallCupboardsHangInARowAtOneHeightAndPicturesForThemselves) {
     EXPECT_NEAR(centreOf(picture).y(), top - 40, 1);
 }
 
+TEST_F(Arranging, WhatABedCannotCarryStandsAtItsNearestSide) {
+    const ObjectPtr bed = add(modelUrl(BED), {0, 0, -50});
+    for (const float side : {-1, 1})
+        for (const float inside : {5, 20, 35, 60}) {
+            const float edge = side < 0 ? bed->getWorldMin().x() : bed->getWorldMax().x();
+            const ObjectPtr table = add(modelUrl(NIGHTSTAND), {edge - side * inside, 60, -125});
+            expectAtWall(table, WALLS[0]);
+            EXPECT_NEAR(side < 0 ? table->getWorldMax().x() : table->getWorldMin().x(), edge, 0.2);
+            undo();
+        }
+}
+
 TEST_F(Arranging, AllElseFacesTheUser) {
     for (const Vector3& wall : WALLS) {
         const Vector3 outwards = wall.normalized();
