@@ -11,6 +11,7 @@
 #include <QLabel>
 #include <QProgressBar>
 #include <QShortcut>
+#include <QWindow>
 
 namespace Brenlix::GUI {
 
@@ -101,11 +102,14 @@ void BrenlixWaitingWidget::showWaitingWidget() {
     paintNow();
     move(frame->mapToGlobal({frame->width() / 2 - width() / 2, BELOW_TOP}));
     showAtOnce(this);
+    // Without a button, clicks are for what lies below, and come there afterwards.
+    windowHandle()->setFlag(Qt::WindowTransparentForInput, m_abortButton->isHidden());
 }
 
 void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(m_shown, false)) return;
     const bool hadKeyboard = isActiveWindow();
+    windowHandle()->setFlag(Qt::WindowTransparentForInput, false); // some window managers only see it change
     hide();
     parentWidget()->setEnabled(true);
     if (hadKeyboard) parentWidget()->activateWindow(); // not every window manager gives it back by itself
@@ -133,8 +137,6 @@ void BrenlixWaitingWidget::handleCreateNewProcessRequest(const QString& name, bo
     m_totalPanel->setVisible(show_total_progress);
     m_abortButton->setVisible(show_abort_btn);
     m_abortButton->setEnabled(show_abort_btn);
-    // Without it, clicks are for what lies below, and come there afterwards.
-    setWindowFlag(Qt::WindowTransparentForInput, !show_abort_btn);
     updateLanguage();
 }
 

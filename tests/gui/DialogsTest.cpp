@@ -80,9 +80,13 @@ TEST_F(Waiting, IsPaintedWithoutTheEventLoopButNotForEveryUpdate) {
 }
 
 TEST_F(Waiting, CanBeAbortedButNotClosed) {
+    const auto letsClicksThrough = [&] {
+        return dialog.windowHandle()->flags().testFlag(Qt::WindowTransparentForInput);
+    };
     frame.activateWindow(); // which keeps the keyboard
     ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
     addStep("a");
+    EXPECT_FALSE(letsClicksThrough());
     dialog.close();
     EXPECT_TRUE(dialog.isVisible());
     QTest::keyClick(frame.windowHandle(), Qt::Key_Escape);
@@ -90,6 +94,7 @@ TEST_F(Waiting, CanBeAbortedButNotClosed) {
 
     handler.newProcess("Speichern", false, false);
     addStep("a");
+    EXPECT_TRUE(letsClicksThrough());
     QTest::keyClick(frame.windowHandle(), Qt::Key_Escape);
     EXPECT_FALSE(handler.wasAborted());
 }
