@@ -3,6 +3,7 @@
 #include <QElapsedTimer>
 #include <QKeyEvent>
 #include <QTimer>
+#include <algorithm>
 #include <utility>
 
 namespace Brenlix {

@@ -1,10 +1,8 @@
 #include "manipulation/objects/Carrier.h"
 
-#include "model/Object.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace Brenlix::MANIPULATION {
@@ -23,20 +21,8 @@ constexpr float INSIDE = .5;   ///< the surface, where a ray upwards meets what 
 } // namespace
 
 Carrier::Carrier(MODEL::Object& carrier, const Vector3& size, Objects ignored)
-    : m_carrier(carrier), m_size(size), m_ignored(std::move(ignored)) {
-    const BASE::Matrix4x4 toWorld = carrier.getWorldMatrix();
-    const Vector3 min = carrier.getGeometry()->getMin(), max = carrier.getGeometry()->getMax();
-    const auto sideAlong = [&](const Vector3& way) {
-        const Vector3 whole = toWorld * way - toWorld * Vector3();
-        return Side{whole.normalized(), whole.length() / 2};
-    };
-    m_middle = toWorld * ((min + max) / 2);
-    m_width = sideAlong({max.x() - min.x(), 0, 0});
-    m_depth = sideAlong({0, 0, max.z() - min.z()});
-    Vector3 worldMin, worldMax;
-    carrier.getGeometry()->getTransformedMinMax(toWorld, worldMin, worldMax);
-    m_top = worldMax.y();
-}
+    : m_carrier(carrier), m_size(size), m_ignored(std::move(ignored)),
+      m_frame(frameOf(carrier, carrier.getPose())), m_box(carrier, carrier.getPose(), m_frame) {}
 
 std::optional<float> Carrier::heightAt(const Vector3& place, float from) const {
     const WRAPPER::S_RayCastResult below = BackwardMapping::getInstance()->performRayCastFromScene(
@@ -59,45 +45,45 @@ bool Carrier::hasHeadroom(const Vector3& point) const {
 
 std::optional<Vector3> Carrier::placeFor(const Vector3& point) const {
     const std::optional<Vector3> there = placeBelow(point.y() + UNEVEN, point);
-    return there ? there : placeBelow(m_top + INSIDE, point);
+    return there ? there : placeBelow((m_frame * m_box.max).y() + INSIDE, point);
 }
 
 std::optional<Vector3> Carrier::placeBelow(float height, const Vector3& point) const {
-    const Vector3 way = point - m_middle;
-    const auto within = [&way](const Side& side, float size) {
-        const float most = std::max(0.0f, side.half - size / 2);
-        return side.direction * std::clamp(way * side.direction, -most, most);
+    const Vector3 most = m_box.half() - m_size / 2, way = m_frame.inverted() * point - m_box.middle();
+    const auto within = [](float length, float farthest) {
+        return std::clamp(length, -std::max(0.0f, farthest), std::max(0.0f, farthest));
     };
-    Vector3 place = m_middle + within(m_width, m_size.x()) + within(m_depth, m_size.z());
+    const Vector3 middle = m_box.middle() + Vector3(within(way.x(), most.x()), 0, within(way.z(), most.z()));
+    Vector3 place = m_frame * middle;
     const std::optional<float> surface = heightAt(place, height);
     if (!surface) return {};
     place.setY(*surface);
 
-    const Vector3 width = m_width.direction * std::max(0.0f, m_size.x() / 2 - OVERHANG);
-    const Vector3 depth = m_depth.direction * (m_size.z() * INNER / 2);
-    const Vector3 footprint[] = {place, place + width + depth, place + width - depth, place - width + depth,
-                                 place - width - depth};
-    const bool isFree = std::all_of(std::begin(footprint), std::end(footprint), [&](const Vector3& foot) {
+    const float aside = std::max(0.0f, m_size.x() / 2 - OVERHANG), ahead = m_size.z() * INNER / 2;
+    std::vector<Vector3> footprint{place};
+    for (const float x : {-aside, aside})
+        for (const float z : {-ahead, ahead})
+            footprint.push_back(m_frame * (middle + Vector3(x, 0, z)));
+    const bool isFree = std::all_of(footprint.begin(), footprint.end(), [&](const Vector3& foot) {
         const std::optional<float> found = heightAt(foot, *surface + UNEVEN);
-        return found && *found > *surface - UNEVEN && hasHeadroom(foot);
+        return found && *found > *surface - UNEVEN && hasHeadroom({foot.x(), *surface, foot.z()});
     });
     return isFree ? std::optional(place) : std::nullopt;
 }
 
-bool Carrier::isTable() const {
+bool isTable(MODEL::Object& piece) {
     constexpr float KNEE_ROOM = 55, HIGHEST = 100; // centimetres; a plant is higher
-    const float floor = m_carrier.getWorldMin().y();
-    if (m_top > floor + HIGHEST) return false;
-    const Vector3 aside = m_width.direction * (m_width.half / 2),
-                  ahead = m_depth.direction * (m_depth.half / 2);
+    const BASE::Matrix4x4 frame = frameOf(piece, piece.getPose());
+    const PieceBox box(piece, piece.getPose(), frame);
+    if (2 * box.half().y() > HIGHEST) return false;
     // Between the legs, be they in the middle or at the corners.
-    for (Vector3 foot : {m_middle + aside + ahead, m_middle + aside - ahead, m_middle - aside + ahead,
-                         m_middle - aside - ahead}) {
-        foot.setY(floor - INSIDE);
-        const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
-            foot, {0, 1, 0}, false, {&m_carrier}, true, nullptr);
-        if (above.hit && above.distance > KNEE_ROOM) return true;
-    }
+    for (const float x : {-.5f, .5f})
+        for (const float z : {-.5f, .5f}) {
+            const Vector3 foot(x * box.half().x(), -box.half().y() - INSIDE, z * box.half().z());
+            const WRAPPER::S_RayCastResult above = BackwardMapping::getInstance()->performRayCastFromScene(
+                frame * (box.middle() + foot), {0, 1, 0}, false, {&piece}, true, nullptr);
+            if (above.hit && above.distance > KNEE_ROOM) return true;
+        }
     return false;
 }
 

@@ -1,17 +1,9 @@
 #pragma once
 
-#include "base/math/Vector3.h"
-#include "globals/SmartPtr.h"
+#include "manipulation/objects/PieceBox.h"
 
 #include <optional>
 #include <vector>
-
-namespace Brenlix::BASE {
-class BaseObject;
-}
-namespace Brenlix::MODEL {
-class Object;
-}
 
 namespace Brenlix::MANIPULATION {
 
@@ -28,25 +20,19 @@ public:
     /// The free place that is nearest to the point and holds the thing: on the shelf or seat at which one
     /// points, or else on top. None where it would cut into something, or fall down.
     std::optional<BASE::Vector3> placeFor(const BASE::Vector3& point) const;
-    bool isTable() const; ///< with room for knees below it, unlike a cupboard
 
 private:
-    /// One of the two level directions of its box.
-    struct Side {
-        BASE::Vector3 direction; ///< of length 1
-        float half;              ///< the distance from its middle to its end
-    };
-
     std::optional<BASE::Vector3> placeBelow(float height, const BASE::Vector3& point) const;
     std::optional<float> heightAt(const BASE::Vector3& place, float from) const;
     bool hasHeadroom(const BASE::Vector3& point) const;
 
     MODEL::Object& m_carrier;
-    BASE::Vector3 m_size;
-    Objects m_ignored;
-    BASE::Vector3 m_middle;
-    float m_top;
-    Side m_width, m_depth;
+    const BASE::Vector3 m_size;
+    const Objects m_ignored;
+    const BASE::Matrix4x4 m_frame; ///< of the carrier
+    const PieceBox m_box;          ///< there
 };
+
+bool isTable(MODEL::Object& piece); ///< with room for knees below it, unlike a cupboard
 
 } // namespace Brenlix::MANIPULATION

@@ -11,6 +11,9 @@ inline BASE::Matrix4x4 frameOf(MODEL::Object& piece, const BASE::Pose& pose) {
     return piece.getWorldMatrix(pose) * BASE::Matrix4x4(piece.getScaling()).inverted();
 }
 
+/// The ways out of a piece, in its frame.
+inline const BASE::Vector3 SIDES[] = {{1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
+
 /// The box of a piece in the frame of another one.
 struct PieceBox {
     PieceBox(MODEL::Object& piece, const BASE::Pose& pose, const BASE::Matrix4x4& frame) {

@@ -43,12 +43,8 @@ bool isOfType(const BASE::Node* surface, MODEL::E_PlaneType type) {
 /// By a way in the world.
 Pose moved(Pose pose, const Vector3& way) {
     const Matrix4x4 toParent = pose.parent->getWorldMatrix().inverted();
-    pose.translation = pose.translation + (toParent * way - toParent * Vector3());
+    pose.translation = pose.translation + toParent.upperLeftMatrix3x3() * way;
     return pose;
-}
-
-Vector3 direction(const Matrix4x4& frame, const Vector3& way) {
-    return frame * way - frame * Vector3();
 }
 
 /// Of a box that the matrix has turned and stretched.
@@ -136,17 +132,17 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
     std::map<float, Pose> seats; // by the way there
     for (const ObjectPtr& table : piecesAround(pose.parent)) {
         const Matrix4x4 frame = frameOf(*table, table->getPose());
+        const BASE::Matrix3x3 toWorld = frame.upperLeftMatrix3x3();
         const PieceBox top(*table, table->getPose(), frame), chair(*m_object, pose, frame);
         const Vector3 gap = chair.gapTo(top), way = chair.middle() - top.middle();
-        if (std::max(gap.x(), gap.z()) > NEAR || !Carrier(*table, {}, {}).isTable()) continue;
-        for (const Vector3& out :
-             {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+        if (std::max(gap.x(), gap.z()) > NEAR || !isTable(*table)) continue;
+        for (const Vector3& out : SIDES) {
             const Vector3 along(out.z(), 0, out.x());
             const float end = std::max(0.0f, std::abs(top.half() * along) - size().x() / 2);
             const float edge = std::abs(top.half() * out), clear = edge + BACKREST - size().z() / 2;
             const Vector3 place = out * edge + along * std::clamp(way * along, -end, end);
-            Pose seat = moved(pose, direction(frame, {place.x() - way.x(), 0, place.z() - way.z()}));
-            seat.rotation = WORKBENCH::facing(pose, direction(frame, out.negated()));
+            Pose seat = moved(pose, toWorld * Vector3(place.x() - way.x(), 0, place.z() - way.z()));
+            seat.rotation = WORKBENCH::facing(pose, toWorld * out.negated());
             const Stand stand = WORKBENCH::findStand(m_object, seat, false);
             const Vector3 there = PieceBox(*m_object, stand.pose, frame).middle() - top.middle();
             if (stand.footing != Footing::NO_ROOM && there * out > clear - TOUCHING)
@@ -181,6 +177,7 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
 /// height.
 auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
+    const BASE::Matrix3x3 toWorld = frame.upperLeftMatrix3x3();
     const PieceBox own(*m_object, pose, frame);
     const bool hangs = !isOfType(pose.parent, MODEL::E_PLANE_GROUND);
     const float shared = hangs ? DEEPEST_PICTURE : TOUCHING; // of its depth, with a neighbour
@@ -200,7 +197,7 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
               [](const Vector3& a, const Vector3& b) { return std::abs(a.x()) < std::abs(b.x()); });
     for (const auto& [normal, distance] :
          CollisionHandler::getInstance()->findNearWalls(m_object, pose, missed)) {
-        const float side = normal * direction(frame, {1, 0, 0});
+        const float side = normal * (toWorld * Vector3(1, 0, 0));
         if (std::abs(side) > .99f) ways.emplace_back(side * (own.half().x() - float(distance)), 0, 0);
     }
 
@@ -211,14 +208,13 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     };
     const auto isFree = [&](const Vector3& way) {
         return !isCloseToOne(way, -TOUCHING) &&
-               WORKBENCH::findStand(m_object, moved(pose, direction(frame, way)), false).footing ==
-                   Footing::FREE;
+               WORKBENCH::findStand(m_object, moved(pose, toWorld * way), false).footing == Footing::FREE;
     };
     const bool isFreeThere = isFree({});
     const float farthest = isFreeThere ? missed : MOST * size().x();
     for (const Vector3& way : ways)
         if (std::abs(way.x()) < farthest && isFree(way))
-            return {moved(pose, direction(frame, way)), true, isCloseToOne(way, TOUCHING)};
+            return {moved(pose, toWorld * way), true, isCloseToOne(way, TOUCHING)};
     return {pose, isFreeThere, false};
 }
 
@@ -227,7 +223,7 @@ Pose PlaceFinder::facingUser(const Pose& pose) const {
     constexpr float AVERTED = -.2f; // a cosine; things that are seen from the side stay as they are
     const Matrix4x4 frame = frameOf(*m_object, pose);
     const Vector3 toUser = WRAPPER::BackwardMapping::getInstance()->getCameraPosition() - frame * Vector3();
-    if (direction(frame, {0, 0, 1}) * toUser.normalized() > AVERTED) return pose;
+    if (frame.upperLeftMatrix3x3() * Vector3(0, 0, 1) * toUser.normalized() > AVERTED) return pose;
     return {pose.parent, pose.translation, WORKBENCH::turnedBy(pose.rotation, 180)};
 }
 

@@ -12,7 +12,6 @@
 #include "model/Room.h"
 #include "model/Wall.h"
 #include "model/planeKinds.h"
-#include "workbench/commands/ManipulationHelper.h"
 #include "wrapper/picking/BackwardMapping.h"
 
 #include <QPoint>
@@ -67,8 +66,7 @@ auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const
     if (auto* const carrier = dynamic_cast<MODEL::Object*>(piece.getParent()))
         return placeAtPiece(*carrier, point, ignored);
 
-    const auto* const surface = dynamic_cast<MODEL::Plane*>(piece.getParent());
-    const bool hangs = surface && surface->getPlaneType() != MODEL::E_PLANE_GROUND;
+    const bool hangs = WORKBENCH::surfaceBelow(piece) != MODEL::E_PLANE_GROUND;
     if (hangs) {
         constexpr float GAP = .5f; // centimetres; the ray doesn't meet the underside from which it starts
         const Vector3 start(point.x(), std::min(piece.getWorldMin().y(), point.y()) - GAP, point.z());
@@ -95,9 +93,9 @@ auto PlaceFinder::placeBefore(MODEL::Object& piece, const Vector3& point) const 
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
     const PieceBox box(piece, piece.getPose(), frame), own(*m_object, poseOn(floor, point), frame);
     std::map<float, Vector3> ways; // by their length
-    for (const Vector3& out : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+    for (const Vector3& out : SIDES) {
         const float length = std::abs((box.half() + own.half()) * out) - (own.middle() - box.middle()) * out;
-        ways[length] = frame * (out * length) - frame * Vector3();
+        ways[length] = frame.upperLeftMatrix3x3() * (out * length);
     }
     const std::vector<ObjectPtr> pieces = piecesAround(&floor);
     std::optional<Stand> nearest;
@@ -124,8 +122,8 @@ std::optional<Vector3> PlaceFinder::placeOnTop(MODEL::Object& piece, const Vecto
 }
 
 bool PlaceFinder::standsIn(MODEL::Object& piece, const BASE::Pose& pose) const {
-    constexpr float ROUNDING = 1;                                    // centimetres
-    if (isChair() && Carrier(piece, {}, {}).isTable()) return false; // but below its top
+    constexpr float ROUNDING = 1;                  // centimetres
+    if (isChair() && isTable(piece)) return false; // but below its top
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
     const Vector3 gap = PieceBox(*m_object, pose, frame).gapTo(PieceBox(piece, piece.getPose(), frame));
     return gap.x() < -ROUNDING && gap.y() < -ROUNDING && gap.z() < -ROUNDING;
@@ -152,6 +150,7 @@ std::optional<S_RayCastResult> PlaceFinder::floorBelow(const Vector3& point) con
 }
 
 auto PlaceFinder::innerWalls() const -> Objects {
+    if (!m_floorplan) return {};
     Objects faces;
     for (const SmartPtr<MODEL::Wall>& wall : m_floorplan->getWalls())
         for (const SmartPtr<MODEL::Plane>& face : wall->getPlanesByType(MODEL::E_PLANE_INNERWALL))
@@ -166,7 +165,7 @@ std::optional<S_RayCastResult> PlaceFinder::wallBetween(const Vector3& from, con
 }
 
 std::optional<S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye, const Vector3& point) const {
-    if (!m_floorplan || isSeenFromAbove()) return {};
+    if (isSeenFromAbove()) return {};
     if (const std::optional<S_RayCastResult> wall = wallBetween(eye, point)) return wall;
     const S_RayCastResult door = BackwardMapping::getInstance()->performRayCastFromScene(
         eye, point - eye, true, {}, true, MODEL::BreakthroughObject::getRTTIst());
@@ -174,8 +173,7 @@ std::optional<S_RayCastResult> PlaceFinder::wallBefore(const Vector3& eye, const
 }
 
 bool PlaceFinder::isRug(MODEL::Object& thing) {
-    const auto* const surface = dynamic_cast<MODEL::Plane*>(thing.getParent());
-    if (!surface || surface->getPlaneType() != MODEL::E_PLANE_GROUND || !thing.getGeometry()) return false;
+    if (WORKBENCH::surfaceBelow(thing) != MODEL::E_PLANE_GROUND || !thing.getGeometry()) return false;
     Vector3 min, max;
     thing.getGeometry()->getTransformedMinMax(thing.getWorldMatrix(), min, max);
     return max.y() - min.y() < LOWEST;

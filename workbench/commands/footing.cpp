@@ -10,9 +10,7 @@
 #include "workbench/scene/collisionGlow.h"
 
 #include <QtMath>
-#include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace Brenlix::WORKBENCH {
 
