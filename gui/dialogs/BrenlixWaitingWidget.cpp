@@ -109,8 +109,8 @@ void BrenlixWaitingWidget::showWaitingWidget() {
 void BrenlixWaitingWidget::hideWaitingWidget() {
     if (!std::exchange(m_shown, false)) return;
     const bool hadKeyboard = isActiveWindow();
-    windowHandle()->setFlag(Qt::WindowTransparentForInput, false); // some window managers only see it change
     hide();
+    destroy(); // a window that has let clicks through takes the next ones only within its size of that time
     parentWidget()->setEnabled(true);
     if (hadKeyboard) parentWidget()->activateWindow(); // not every window manager gives it back by itself
     WindowManager& window = *WindowManager::getInstance();

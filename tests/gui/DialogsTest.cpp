@@ -8,6 +8,7 @@
 #include <QDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QProcess>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QSignalSpy>
@@ -97,6 +98,19 @@ TEST_F(Waiting, CanBeAbortedButNotClosed) {
     EXPECT_TRUE(letsClicksThrough());
     QTest::keyClick(frame.windowHandle(), Qt::Key_Escape);
     EXPECT_FALSE(handler.wasAborted());
+}
+
+TEST_F(Waiting, TakesClicksOnItsButtonAlsoAfterOneThatLetThemThrough) {
+    for (const bool hasButton : {false, true}) {
+        handler.newProcess("Laden", hasButton, hasButton);
+        addStep("a");
+        ASSERT_TRUE(QTest::qWaitForWindowExposed(&dialog));
+    }
+    const QPoint button = part("btn_progress_abort")->mapToGlobal({10, 10});
+    QProcess::execute("xdotool",
+                      {"mousemove", QString::number(button.x()), QString::number(button.y()), "sleep", "0.1",
+                       "mousedown", "1", "sleep", "0.1", "mouseup", "1"}); // as the screen gives them
+    EXPECT_TRUE(QTest::qWaitFor([&] { return handler.wasAborted(); }));
 }
 
 TEST_F(Waiting, LeavesTheKeysToThe3DViewAndElsewhereWhereTheyWere) {
