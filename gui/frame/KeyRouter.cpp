@@ -16,7 +16,6 @@
 #include <QMainWindow>
 #include <QScrollArea>
 #include <QTabBar>
-#include <QWebFrame>
 #include <QWebView>
 
 namespace Brenlix::GUI {
@@ -27,8 +26,7 @@ enum Key { LETTER, LETTER_A_TO_F, OTHER_SIGN, SPACE, END_KEY, UNDO_KEY, OTHER_KE
 
 enum Receiver {
     /// What has the focus, unless it calls an action of the program, as Delete does outside texts. A
-    /// character for which the focused widget has no use goes to the 3D view, and so does an arrow from the
-    /// catalog.
+    /// character for which the focused widget has no use goes to the 3D view.
     STAYS,
     /// The 3D view, and with the key the focus. Where it isn't shown, the key stays.
     VIEW,
@@ -91,13 +89,6 @@ bool hasTypingFor(const QKeyEvent& undoOrRedo, const QWidget& field) {
            (undoOrRedo.matches(QKeySequence::Undo) ? text->isUndoAvailable() : text->isRedoAvailable());
 }
 
-/// At the end of a page that scrolls, it has still been meant for that.
-bool isFreeArrow(const QKeyEvent& press, const QWidget& focused) {
-    const auto* const page = qobject_cast<const QWebView*>(&focused);
-    return page && KeyRouter::focusOf(focused) == KeyRouter::CONTROL && press.key() >= Qt::Key_Left &&
-           press.key() <= Qt::Key_Down && page->page()->mainFrame()->scrollBarMaximum(Qt::Vertical) == 0;
-}
-
 } // namespace
 
 KeyRouter::KeyRouter(QWidget* window) : QObject(window), m_window(window) {
@@ -121,8 +112,16 @@ KeyRouter::Focus KeyRouter::rowOf(const QWidget& focused) const {
     return focus == COLOR_CODE && m_isEntered ? NUMBER : focus;
 }
 
+void KeyRouter::followMouseIntoView() const {
+    const QWidget* const focused = m_window->focusWidget();
+    if (!focused || focusOf(*focused) == CONTROL || m_isEntered)
+        WindowManager::getInstance()->focusRenderView();
+}
+
 bool KeyRouter::eventFilter(QObject* watched, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress) m_isEntered = false;
+    if (event->type() == QEvent::Enter && qobject_cast<RENDERHOST::OgreWidget*>(watched))
+        followMouseIntoView();
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::ShortcutOverride) return false;
     const auto& press = static_cast<const QKeyEvent&>(*event);
     const QWidget* const focused = m_window->focusWidget();
@@ -160,7 +159,7 @@ void KeyRouter::handleUnused(const QKeyEvent& press) {
     const bool isCharacter = !press.text().isEmpty() && press.text().at(0).isPrint();
     if (focused && receiverOf(rowOf(*focused), press) == ENDS)
         WindowManager::getInstance()->focusRenderView();
-    else if (isCharacter || (focused && isFreeArrow(press, *focused)))
+    else if (isCharacter)
         passToRenderView(press);
 }
 

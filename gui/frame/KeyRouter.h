@@ -41,6 +41,7 @@ protected:
 
 private:
     Focus rowOf(const QWidget& focused) const;
+    void followMouseIntoView() const; ///< with the focus, unless a field waits for typing
     bool route(const QWidget& focused, const QKeyEvent& press);
     static bool passToRenderView(const QKeyEvent& press);
 
