@@ -84,11 +84,11 @@ void autosave(Program& program) {
     QCoreApplication::processEvents();
 }
 
-/// Of the one project that is saved. Gives up all changes.
+/// Of the project that was saved last: what is restored may have become one of its own. Gives up all changes.
 int stateOfSaved(Program& program) {
     const auto list = SERVER::Storage(serverFolder()).listProjects();
     program.projects().startEmptyProject();
-    const bool isWhole = list.size() == 1 && program.projects().loadProject(list[0].id);
+    const bool isWhole = !list.empty() && program.projects().loadProject(list[0].id);
     return isWhole && Program::project().getNumRooms() == 1 ? stateOfProject() : -1;
 }
 
