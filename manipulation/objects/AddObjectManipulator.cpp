@@ -219,8 +219,8 @@ void AddObjectManipulator::queuePlacement() {
 
 void AddObjectManipulator::leavePreviewCopy() {
     Vector3 size = previewSize();
-    if (m_isBreakthrough)
-        size.setZ(vary(size.z()));
+    if (WORKBENCH::surfaceBelow(*m_object) == MODEL::E_PLANE_INNERWALL)
+        size.setZ(vary(size.z())); // what hangs beside it takes its height
     else
         size.setY(vary(size.y()));
     const ObjectPtr copy = copyObject();

@@ -147,12 +147,14 @@ void MoveObjectManipulator::handleMoveTimeup() {
         if (request->reparent || place->pose.parent != m_object->getParentNode())
             return carryTo(*place, request->position);
     }
+    if (std::exchange(m_isCarried, false)) m_places->pickUpAgain();
     if (const auto place = placeInSight(request->position, calculateMovePosition(request->position)))
         slideTo(*place);
 }
 
 void MoveObjectManipulator::carryTo(const Stand& place, const QPoint& position) {
     const bool isOther = place.pose.parent != m_object->getParentNode();
+    m_isCarried = true;
     moveTo(place);
     // It may stand beside what the pointer is at, such as an upright face.
     const Vector3 eye = eyeFor(position), ray = rayThrough(position);

@@ -60,6 +60,7 @@ private:
     QTimer m_moveTimer;
     std::optional<MoveRequest> m_request; ///< the newest that the timer has not yet applied
     bool m_rightButtonDown = false;
+    bool m_isCarried = false;  ///< and not sliding; once it slides again, it keeps the turn that it has got
     bool m_parentValid = true; ///< false while the pointer is over a place that has been refused
 };
 

@@ -71,6 +71,10 @@ PlaceFinder::PlaceFinder(const ObjectPtr& object, bool isOpening, const SmartPtr
 
 PlaceFinder::~PlaceFinder() = default;
 
+void PlaceFinder::pickUpAgain() {
+    m_start = m_object->getPose();
+}
+
 auto PlaceFinder::placeAt(const QPoint& pixel, const Objects& ignored) const -> std::optional<Stand> {
     const WRAPPER::S_RayCastResult hit = pickSurface(pixel, ignored);
     const BASE::BaseObjectPtr target = lookUp<BASE::BaseObject>(hit.objectId);
@@ -116,7 +120,7 @@ auto PlaceFinder::pushedByWalls(const Pose& pose) const -> Stand {
 // The rules
 
 Pose PlaceFinder::arranged(const Pose& pose) const {
-    if (!WORKBENCH::Scene::getActive()->checksCollisions || isFlat()) return pose;
+    if (!WORKBENCH::Scene::getActive()->checksCollisions || isFlat() || m_isOpening) return pose;
     if (isOfType(pose.parent, MODEL::E_PLANE_INNERWALL))
         return size().z() > DEEPEST_PICTURE ? besideNeighbours(pose).pose : pose;
     if (!isOfType(pose.parent, MODEL::E_PLANE_GROUND)) return pose;
@@ -153,22 +157,23 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
 }
 
 /// What comes within 30 cm of a wall stands at it, its back flush, if it has room there. In a corner it takes
-/// the wall where it has a neighbour, else the nearest.
+/// the wall where it has a neighbour, or of two such walls the nearer place, else the nearest wall.
 std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
-    std::vector<PlaceInRow> places;
+    std::map<std::tuple<bool, bool, long>, Pose> places; // the best first; of equal ones, the first is kept
     for (const auto& [normal, distance] : collisions.findNearWalls(m_object, pose, NEAR)) {
         Pose wanted = moved(pose, normal * (size().z() / 2 - float(distance)));
         wanted.rotation = WORKBENCH::facing(pose, normal);
         const Stand stand = WORKBENCH::findStand(m_object, wanted, false);
-        if (stand.footing != Footing::NO_ROOM && collisions.hasBackAtWall(m_object, stand.pose, NEAR))
-            places.push_back(besideNeighbours(stand.pose));
+        if (stand.footing == Footing::NO_ROOM || !collisions.hasBackAtWall(m_object, stand.pose, NEAR))
+            continue;
+        const PlaceInRow place = besideNeighbours(stand.pose);
+        const float way = place.pose.translation.toVector3().distance(pose.translation.toVector3());
+        places.emplace(
+            std::tuple(!place.isFree, !place.hasNeighbour, place.hasNeighbour ? std::lround(way) : 0),
+            place.pose);
     }
-    const auto isWorse = [](const PlaceInRow& a, const PlaceInRow& b) {
-        return std::tie(a.isFree, a.hasNeighbour) < std::tie(b.isFree, b.hasNeighbour);
-    };
-    const auto best = std::max_element(places.begin(), places.end(), isWorse); // the first of equal ones
-    return best == places.end() ? std::nullopt : std::optional(best->pose);
+    return places.empty() ? std::nullopt : std::optional(places.begin()->second);
 }
 
 /// At a wall it goes beside its neighbours, along the wall: out of one in which it would stand, by no more

@@ -37,6 +37,8 @@ public:
                 const SmartPtr<MODEL::Floorplan>& floorplan, std::optional<float> height = {});
     ~PlaceFinder();
 
+    void pickUpAgain(); ///< as the object is now
+
     /// If it is let go over that pixel: on nothing if it can't be there at all, and none over the open sky.
     /// Rays pass through what is ignored.
     std::optional<Stand> placeAt(const QPoint& pixel, const Objects& ignored) const;
@@ -118,7 +120,7 @@ private:
     const ObjectPtr m_object;
     const bool m_isOpening;
     const SmartPtr<MODEL::Floorplan> m_floorplan; ///< null: none
-    const BASE::Pose m_start;                     ///< where it was picked up
+    BASE::Pose m_start;                           ///< where it was picked up
     const std::optional<float> m_height;
     const float m_heightFromAbove; ///< in the world, on a wall whose top is pointed at
 };

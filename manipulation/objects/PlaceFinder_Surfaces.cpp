@@ -122,11 +122,11 @@ std::optional<Vector3> PlaceFinder::placeOnTop(MODEL::Object& piece, const Vecto
 }
 
 bool PlaceFinder::standsIn(MODEL::Object& piece, const BASE::Pose& pose) const {
-    constexpr float ROUNDING = 1;                  // centimetres
-    if (isChair() && isTable(piece)) return false; // but below its top
+    constexpr float ROUNDING = 1; // centimetres
     const Matrix4x4 frame = frameOf(piece, piece.getPose());
     const Vector3 gap = PieceBox(*m_object, pose, frame).gapTo(PieceBox(piece, piece.getPose(), frame));
-    return gap.x() < -ROUNDING && gap.y() < -ROUNDING && gap.z() < -ROUNDING;
+    const bool overlaps = gap.x() < -ROUNDING && gap.y() < -ROUNDING && gap.z() < -ROUNDING;
+    return overlaps && !(isChair() && isTable(piece)); // a chair stands below the top
 }
 
 bool PlaceFinder::staysOnCarrier(const BASE::Pose& pose) const {

@@ -64,6 +64,15 @@ TEST_F(Arranging, InACornerItStandsAtTheNearerWall) {
                 }
 }
 
+TEST_F(Arranging, BetweenTwoRowsInACornerItTakesTheNearerPlace) {
+    for (const float x : {50, 110}) // leaves as much room as a fridge needs
+        putOnFloor(catalogObject(BASE_UNIT), {x, -120});
+    add(modelUrl(BASE_UNIT), {170, 0, 0});
+    const ObjectPtr fridge = add(modelUrl(FRIDGE), {160, 0, -105});
+    expectAtWall(fridge, WALLS[0]);
+    EXPECT_NEAR(centreOf(fridge).x(), 170, 0.5);
+}
+
 TEST_F(Arranging, AChairFacesTheTableBesideIt) {
     const ObjectPtr table = putOnFloor(catalogObject(DINING_TABLE), {0, 0});
     const Vector3 half = sizeOf(DINING_TABLE) / 2, chair = sizeOf(CHAIR) / 2;
@@ -82,6 +91,20 @@ TEST_F(Arranging, AChairFacesTheTableBesideIt) {
                 EXPECT_NEAR(centreOf(seat) * along, aside, 3);
                 undo();
             }
+}
+
+TEST_F(Arranging, AChairThatWasCarriedToItsTableStaysSoWhenControlIsLetGoFirst) {
+    putOnFloor(catalogObject(DINING_TABLE), {0, 0});
+    const ObjectPtr chair = putOnFloor(catalogObject(CHAIR), {150, 100});
+    const QPoint place = pixelOf({0, 0, (sizeOf(DINING_TABLE).z() + sizeOf(CHAIR).z()) / 2});
+    useTool(WorkSpace::E_IU_MOVE_OBJECT);
+    press(pixelOf(centreOf(chair)));
+    pressKey(Qt::Key_Control);
+    glideTo(place);
+    releaseKey(Qt::Key_Control);
+    moveTo(place + QPoint(1, 0));
+    release();
+    expectUprightFacing(chair, {0, 0, -1});
 }
 
 TEST_F(Arranging, AKitchenRowHasNoGapsAndGoesOnIntoTheCorner) {
@@ -119,6 +142,21 @@ TEST_F(Arranging, WallCupboardsHangInARowAtOneHeightAndPicturesForThemselves) {
         EXPECT_NEAR(next->getWorldMax().y(), top, 0.2);
         undo();
     }
+    const Vector3 marked(side + 30, top - 35, -150);
+    ASSERT_TRUE(hover(modelUrl(WALL_UNIT), marked));
+    markPlace(marked);
+    ASSERT_TRUE(dragTo(pixelOf(marked + Vector3(60, 0, 0))) && dropAt(pixelOf(marked + Vector3(60, 0, 0))));
+    ASSERT_EQ(objects().size(), 3U);
+    for (const ObjectPtr& unit : objects())
+        EXPECT_NEAR(unit->getWorldMax().y(), top, 0.2);
+    undo();
+    undo();
+
+    const ObjectPtr entrance = add(modelUrl(DOOR), {side + 50, top - 60, -150});
+    EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.2);
+    EXPECT_NEAR(centreOf(entrance).x(), side + 50, 1);
+    undo();
+
     const ObjectPtr inCorner = putAtWall(catalogObject(WALL_UNIT), {-200, -120}, 140);
     const ObjectPtr beside = add(modelUrl(WALL_UNIT), {-150, top - 30, -150});
     EXPECT_NEAR(beside->getWorldMin().x(), inCorner->getWorldMax().x(), 0.2) << "and not in it";
