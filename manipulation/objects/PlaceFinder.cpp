@@ -169,6 +169,7 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
             continue;
         const PlaceInRow place = besideNeighbours(stand.pose);
         const float way = place.pose.translation.toVector3().distance(pose.translation.toVector3());
+        // Rounded, as a square piece may fill the corner either way, and would turn to and fro.
         places.emplace(
             std::tuple(!place.isFree, !place.hasNeighbour, place.hasNeighbour ? std::lround(way) : 0),
             place.pose);
