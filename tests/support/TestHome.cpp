@@ -35,9 +35,10 @@ TestScreen::TestScreen(QSize size) {
     // Many tests run at once: the software renderer shall not take every core for each of them.
     if (!qEnvironmentVariableIsSet("LP_NUM_THREADS")) qputenv("LP_NUM_THREADS", "1");
     if (!qEnvironmentVariableIsEmpty("DISPLAY")) return;
-    // Xvfb picks a free display and writes its number once it takes connections.
+    // Xvfb picks a free display and writes its number once it takes connections. Without -noreset, it starts
+    // anew after its last client, and may refuse the next one meanwhile.
     const QString mode = QString("%1x%2x24").arg(size.width()).arg(size.height());
-    m_server.start("Xvfb", {"-displayfd", "1", "-screen", "0", mode, "-nolisten", "tcp"});
+    m_server.start("Xvfb", {"-displayfd", "1", "-screen", "0", mode, "-nolisten", "tcp", "-noreset"});
     if (!m_server.waitForReadyRead(30000))
         qFatal("Xvfb does not start: %s", qPrintable(m_server.errorString()));
     qputenv("DISPLAY", ":" + m_server.readAllStandardOutput().trimmed());
