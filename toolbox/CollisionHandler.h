@@ -77,7 +77,9 @@ public:
 
     struct NearWall {
         BASE::Vector3 normal; ///< into the room
+        double width;         ///< with all that go straight on
         double distance;      ///< from the middle of the object's box
+        double gap;           ///< from its nearest corner; below 0 when it cuts the wall
     };
     /// The walls that the object would come that close to, or cut; the one nearest to its middle first.
     std::vector<NearWall> findNearWalls(const SmartPtr<MODEL::Object>& object, const BASE::Pose& pose,

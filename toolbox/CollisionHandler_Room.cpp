@@ -269,11 +269,14 @@ auto CollisionHandler::findNearWalls(const SmartPtr<MODEL::Object>& object, cons
     const Vector3 middle = std::accumulate(box.corners.begin(), box.corners.end(), Vector3()) /
                            static_cast<float>(box.corners.size());
     std::vector<NearWall> near;
-    for (const CDPlane* const wall : planesAround(*own)) {
-        const double distance = (middle - wall->centre) * wall->normal;
-        if (wall->innerWall && wall != own && distance > 0 && isBefore(*wall, box.corners) &&
-            gapTo(*wall, box.corners) < gap)
-            near.push_back({wall->normal, distance});
+    const std::vector<CDPlane*> room = planesAround(*own);
+    for (const CDPlane* const wall : room) {
+        const double distance = (middle - wall->centre) * wall->normal, left = gapTo(*wall, box.corners);
+        if (!wall->innerWall || wall == own || distance <= 0 || !isBefore(*wall, box.corners) || left >= gap)
+            continue;
+        const FreePlaces::Wall base = baseOf(*wall);
+        const Range row = rowOf(*wall, room, (base.end - base.start).Normalized());
+        near.push_back({wall->normal, row.high - row.low, distance, left});
     }
     std::stable_sort(near.begin(), near.end(),
                      [](const NearWall& a, const NearWall& b) { return a.distance < b.distance; });

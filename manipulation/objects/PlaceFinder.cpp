@@ -157,24 +157,50 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
 }
 
 /// What comes within 30 cm of a wall stands at it, its back flush, if it has room there. In a corner it takes
-/// the wall where it has a neighbour, or of two such walls the nearer place, else the nearest wall.
+/// the wall where it has a neighbour, or of two such walls the nearer place, else the nearest wall. A wall
+/// much narrower than itself, as the side of a chimney, is only the last resort.
 std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
-    std::map<std::tuple<bool, bool, long>, Pose> places; // the best first; of equal ones, the first is kept
-    for (const auto& [normal, distance] : collisions.findNearWalls(m_object, pose, NEAR)) {
-        Pose wanted = moved(pose, normal * (size().z() / 2 - float(distance)));
-        wanted.rotation = WORKBENCH::facing(pose, normal);
+    std::map<std::tuple<bool, bool, bool, long>, Pose> places; // the best first; of equals, the first is kept
+    for (const CollisionHandler::NearWall& wall : collisions.findNearWalls(m_object, pose, NEAR)) {
+        Pose wanted = moved(pose, wall.normal * (size().z() / 2 - float(wall.distance)));
+        wanted.rotation = WORKBENCH::facing(pose, wall.normal);
+        const std::vector<Vector3> outOfCorner = waysToNextWalls(wanted, 0);
+        if (!outOfCorner.empty()) wanted = shifted(wanted, outOfCorner.front());
         const Stand stand = WORKBENCH::findStand(m_object, wanted, false);
         if (stand.footing == Footing::NO_ROOM || !collisions.hasBackAtWall(m_object, stand.pose, NEAR))
             continue;
         const PlaceInRow place = besideNeighbours(stand.pose);
         const float way = place.pose.translation.toVector3().distance(pose.translation.toVector3());
         // Rounded, as a square piece may fill the corner either way, and would turn to and fro.
-        places.emplace(
-            std::tuple(!place.isFree, !place.hasNeighbour, place.hasNeighbour ? std::lround(way) : 0),
-            place.pose);
+        places.emplace(std::tuple(!place.isFree, wall.width < MOST * size().x(), !place.hasNeighbour,
+                                  place.hasNeighbour ? std::lround(way) : 0),
+                       place.pose);
     }
     return places.empty() ? std::nullopt : std::optional(places.begin()->second);
+}
+
+/// In its frame, along its own wall: to where another one that is that close, or that it cuts, stops it.
+std::vector<Vector3> PlaceFinder::waysToNextWalls(const Pose& pose, float gap) const {
+    constexpr float BEND = .25f; // the sine; a wall that bends by less than 15 degrees goes on
+    const Vector3 along = frameOf(*m_object, pose).upperLeftMatrix3x3() * Vector3(1, 0, 0);
+    std::vector<Vector3> ways;
+    for (const CollisionHandler::NearWall& wall :
+         CollisionHandler::getInstance()->findNearWalls(m_object, pose, gap)) {
+        const float slope = wall.normal * along;
+        const Vector3 way(-float(wall.gap) / slope, 0, 0), farther = way - Vector3(slope, 0, 0);
+        if (std::abs(slope) > BEND && fitsIn(shifted(pose, way)) && !fitsIn(shifted(pose, farther)))
+            ways.push_back(way);
+    }
+    return ways;
+}
+
+Pose PlaceFinder::shifted(const Pose& pose, const Vector3& way) const {
+    return moved(pose, frameOf(*m_object, pose).upperLeftMatrix3x3() * way);
+}
+
+bool PlaceFinder::fitsIn(const Pose& pose) const {
+    return WORKBENCH::findStand(m_object, pose, false).footing == Footing::FREE;
 }
 
 /// At a wall it goes beside its neighbours, along the wall: out of one in which it would stand, by no more
@@ -183,7 +209,6 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
 /// height.
 auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
-    const BASE::Matrix3x3 toWorld = frame.upperLeftMatrix3x3();
     const PieceBox own(*m_object, pose, frame);
     const bool hangs = !isOfType(pose.parent, MODEL::E_PLANE_GROUND);
     const float shared = hangs ? DEEPEST_PICTURE : TOUCHING; // of its depth, with a neighbour
@@ -201,11 +226,8 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     }
     std::sort(ways.begin(), ways.end(),
               [](const Vector3& a, const Vector3& b) { return std::abs(a.x()) < std::abs(b.x()); });
-    for (const auto& [normal, distance] :
-         CollisionHandler::getInstance()->findNearWalls(m_object, pose, missed)) {
-        const float side = normal * (toWorld * Vector3(1, 0, 0));
-        if (std::abs(side) > .99f) ways.emplace_back(side * (own.half().x() - float(distance)), 0, 0);
-    }
+    for (const Vector3& way : waysToNextWalls(pose, missed))
+        ways.push_back(way);
 
     const auto isCloseToOne = [&](const Vector3& way, float gap) {
         return std::any_of(neighbours.begin(), neighbours.end(), [&](const PieceBox& neighbour) {
@@ -213,14 +235,13 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
         });
     };
     const auto isFree = [&](const Vector3& way) {
-        return !isCloseToOne(way, -TOUCHING) &&
-               WORKBENCH::findStand(m_object, moved(pose, toWorld * way), false).footing == Footing::FREE;
+        return !isCloseToOne(way, -TOUCHING) && fitsIn(shifted(pose, way));
     };
     const bool isFreeThere = isFree({});
     const float farthest = isFreeThere ? missed : MOST * size().x();
     for (const Vector3& way : ways)
         if (std::abs(way.x()) < farthest && isFree(way))
-            return {moved(pose, toWorld * way), true, isCloseToOne(way, TOUCHING)};
+            return {shifted(pose, way), true, isCloseToOne(way, TOUCHING)};
     return {pose, isFreeThere, false};
 }
 

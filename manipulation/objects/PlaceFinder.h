@@ -94,6 +94,9 @@ private:
         BASE::Pose pose;
         bool isFree, hasNeighbour;
     };
+    std::vector<BASE::Vector3> waysToNextWalls(const BASE::Pose& pose, float gap) const;
+    BASE::Pose shifted(const BASE::Pose& pose, const BASE::Vector3& way) const; ///< in its own frame
+    bool fitsIn(const BASE::Pose& pose) const;                                  ///< between the walls
     PlaceInRow besideNeighbours(const BASE::Pose& pose) const;
     BASE::Pose facingUser(const BASE::Pose& pose) const;
     Stand pushedByWalls(const BASE::Pose& pose) const;

@@ -2,6 +2,7 @@
 
 #include "tests/manipulation/AddingObjects.h"
 
+#include <QtMath>
 #include <random>
 
 namespace Brenlix::TESTS {
@@ -15,6 +16,24 @@ const Vector3 WALLS[] = {{0, 0, -150}, {200, 0, 0}, {0, 0, 150}, {-200, 0, 0}};
 
 struct Arranging : AddingObjects {
     Arranging() { lookFrom({0, 900, 1}, {0, 0, 0}); }
+
+    void build(const Corners& outline) {
+        workSpace.clear(true, 0);
+        buildRoom(outline);
+    }
+
+    /// Between the wall from one point of the plan to another and the piece's nearest corner.
+    static float gapToWall(const ObjectPtr& object, const Vector2& start, const Vector2& end) {
+        const Vector3 into = Vector3(start.y() - end.y(), 0, end.x() - start.x()).normalized();
+        const Vector3 min = object->getGeometry()->getMin(), max = object->getGeometry()->getMax();
+        float gap = INFINITY;
+        for (const float x : {min.x(), max.x()})
+            for (const float z : {min.z(), max.z()})
+                gap = std::min(
+                    gap,
+                    (object->getWorldMatrix() * Vector3(x, 0, z) - Vector3(start.x(), 0, start.y())) * into);
+        return gap;
+    }
 
     static Vector3 sizeOf(int article) {
         const ObjectPtr object = catalogObject(unsigned(article));
@@ -62,6 +81,55 @@ TEST_F(Arranging, InACornerItStandsAtTheNearerWall) {
                     expectAtWall(piece, atEnd ? Vector3(x * 200, 0, 0) : Vector3(0, 0, z * 150));
                     undo();
                 }
+}
+
+TEST_F(Arranging, InACornerOfAnyAngleItStandsAtBothWalls) {
+    for (const double degrees : {85.0, 89.9, 90.1, 95.0, 120.0, 135.0, 145.0}) {
+        const Vector2 corner(100, -150), end(100 - float(300 / std::tan(qDegreesToRadians(degrees))), 150);
+        build({{-200, -150}, corner, end, {-200, 150}});
+        for (const int article : {BASE_UNIT, FRIDGE, WARDROBE, ARMCHAIR, SIDEBOARD})
+            for (const float gap : {-10, 5, 25}) {
+                SCOPED_TRACE(testing::Message() << article << " at " << degrees << " degrees by " << gap);
+                const Vector3 half = sizeOf(article) / 2;
+                const ObjectPtr piece =
+                    add(modelUrl(article), {corner.x() - gap - half.x(), 0, corner.y() + half.z() - 15});
+                expectAtWall(piece, WALLS[0]);
+                EXPECT_NEAR(gapToWall(piece, corner, end), 0, 0.1);
+                undo();
+            }
+        const ObjectPtr unit =
+            add(modelUrl(WALL_UNIT), {corner.x() - 36, ceiling()->getWorldMin().y(), -155});
+        EXPECT_NEAR(gapToWall(unit, corner, end), 0, 0.1) << "on the wall at " << degrees << " degrees";
+    }
+}
+
+TEST_F(Arranging, BesideAChimneyItsBackIsAtTheWall) {
+    build({{-200, -150},
+           {-25, -150},
+           {-25, -112},
+           {25, -112},
+           {25, -150},
+           {200, -150},
+           {200, 150},
+           {-200, 150}});
+    for (const int article : {BASE_UNIT, COOKER, FRIDGE, ARMCHAIR, WARDROBE})
+        for (const float side : {-1, 1})
+            for (const float x : {-10, 0, 10})
+                for (const float z : {-10, 0, 10}) {
+                    SCOPED_TRACE(testing::Message() << article << " at " << side << " by " << x << ", " << z);
+                    const Vector3 half = sizeOf(article) / 2;
+                    const ObjectPtr piece =
+                        add(modelUrl(article), {side * (25 + half.x() + x), 0, -150 + half.z() + z});
+                    expectAtWall(piece, WALLS[0]);
+                    EXPECT_NEAR(reachOf(piece, {-side, 0, 0}), -25, 0.2);
+                    undo();
+                }
+}
+
+TEST_F(Arranging, AWallThatWasDrawnInSeveralPartsIsAsWideAsAllOfThem) {
+    build({{-200, -150}, {-90, -150}, {20, -150}, {200, -150}, {200, 150}, {-200, 150}});
+    const Vector3 half = sizeOf(SOFA) / 2;
+    expectAtWall(add(modelUrl(SOFA), {-195 + half.x(), 0, -145 + half.z()}), WALLS[0]);
 }
 
 TEST_F(Arranging, BetweenTwoRowsInACornerItTakesTheNearerPlace) {
