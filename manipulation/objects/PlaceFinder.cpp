@@ -10,6 +10,7 @@
 #include "workbench/scene/Scene.h"
 #include "wrapper/picking/BackwardMapping.h"
 
+#include <QPolygonF>
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -51,6 +52,18 @@ Pose moved(Pose pose, const Vector3& way) {
 float heightOf(const Vector3& size, const Matrix4x4& matrix) {
     return static_cast<float>(std::abs(matrix(1, 0) * size.x()) + std::abs(matrix(1, 1) * size.y()) +
                               std::abs(matrix(1, 2) * size.z()));
+}
+
+/// Of a piece from above, in the frame of another one.
+QPolygonF footprintOf(MODEL::Object& piece, const Matrix4x4& frame) {
+    const Matrix4x4 ownFrame = frameOf(piece, piece.getPose()), toFrame = frame.inverted() * ownFrame;
+    const PieceBox box(piece, piece.getPose(), ownFrame);
+    QPolygonF footprint = QRectF(QPointF(box.min.x(), box.min.z()), QPointF(box.max.x(), box.max.z()));
+    for (QPointF& corner : footprint) {
+        const Vector3 place = toFrame * Vector3(float(corner.x()), 0, float(corner.y()));
+        corner = {place.x(), place.z()};
+    }
+    return footprint;
 }
 
 /// From the surface of what carries it to the origin of an object whose box has that height there.
@@ -217,9 +230,13 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     std::vector<PieceBox> neighbours;
     std::vector<Vector3> ways; // to where it touches one of them, the shortest first, or the corner
     for (const ObjectPtr& piece : piecesAround(pose.parent)) {
-        const PieceBox box(*piece, piece->getPose(), frame);
-        const Vector3 gap = own.gapTo(box);
-        if (gap.y() > -TOUCHING || gap.z() > -shared) continue;
+        PieceBox box(*piece, piece->getPose(), frame);
+        const QRectF inRow(QPointF(box.min.x(), own.min.z()), QPointF(box.max.x(), own.max.z()));
+        const QRectF part = footprintOf(*piece, frame).intersected(inRow).boundingRect();
+        if (own.gapTo(box).y() > -TOUCHING || part.height() < shared) continue;
+
+        box.min.setX(float(part.left()));
+        box.max.setX(float(part.right()));
         neighbours.push_back(box);
         for (const float way : {box.min.x() - own.max.x(), box.max.x() - own.min.x()})
             ways.emplace_back(way, hangs ? box.max.y() - own.max.y() : 0, 0);

@@ -132,6 +132,25 @@ TEST_F(Arranging, AWallThatWasDrawnInSeveralPartsIsAsWideAsAllOfThem) {
     expectAtWall(add(modelUrl(SOFA), {-195 + half.x(), 0, -145 + half.z()}), WALLS[0]);
 }
 
+TEST_F(Arranging, WhatStandsAskewTakesNoMoreRoomInARowThanItNeeds) {
+    build({{-200, -150}, {60, -150}, {200, -10}, {200, 150}, {-200, 150}});
+    const ObjectPtr bed = add(modelUrl(BED), {80, 0, -30});
+    expectUprightFacing(bed, Vector3(-1, 0, 1).normalized());
+    const Vector3 half = sizeOf(BED) / 2, foot = bed->getWorldMatrix() * Vector3(-half.x(), 0, half.z()),
+                  head = bed->getWorldMatrix() * Vector3(-half.x(), 0, -half.z());
+    for (const int article : {BASE_UNIT, NIGHTSTAND, CHEST})
+        for (const float gap : {-10, 5, 25}) {
+            SCOPED_TRACE(testing::Message() << article << " by " << gap);
+            const Vector3 size = sizeOf(article);
+            const float side = foot.x() + (foot.z() + 150 - size.z());
+            const ObjectPtr piece =
+                add(modelUrl(article), {side - gap - size.x() / 2, 0, -150 + size.z() / 2 + 5});
+            expectAtWall(piece, WALLS[0]);
+            EXPECT_NEAR(gapToWall(piece, {head.x(), head.z()}, {foot.x(), foot.z()}), 0, 0.1);
+            undo();
+        }
+}
+
 TEST_F(Arranging, BetweenTwoRowsInACornerItTakesTheNearerPlace) {
     for (const float x : {50, 110}) // leaves as much room as a fridge needs
         putOnFloor(catalogObject(BASE_UNIT), {x, -120});
