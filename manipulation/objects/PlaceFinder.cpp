@@ -170,8 +170,8 @@ std::optional<Pose> PlaceFinder::facingTable(const Pose& pose) const {
 }
 
 /// What comes within 30 cm of a wall stands at it, its back flush, if it has room there. In a corner it takes
-/// the wall where it has a neighbour, or of two such walls the nearer place, else the nearest wall. A wall
-/// much narrower than itself, as the side of a chimney, is only the last resort.
+/// the wall where it has a neighbour, or of two such walls the nearer place, else the nearest wall. One that
+/// is clearly narrower than itself, such as the side of a chimney, comes last.
 std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
     const CollisionHandler& collisions = *CollisionHandler::getInstance();
     std::map<std::tuple<bool, bool, bool, long>, Pose> places; // the best first; of equals, the first is kept
@@ -202,6 +202,7 @@ std::vector<Vector3> PlaceFinder::waysToNextWalls(const Pose& pose, float gap) c
          CollisionHandler::getInstance()->findNearWalls(m_object, pose, gap)) {
         const float slope = wall.normal * along;
         const Vector3 way(-float(wall.gap) / slope, 0, 0), farther = way - Vector3(slope, 0, 0);
+        // Beyond its end, that wall stops nothing.
         if (std::abs(slope) > BEND && fitsIn(shifted(pose, way)) && !fitsIn(shifted(pose, farther)))
             ways.push_back(way);
     }
@@ -219,7 +220,7 @@ bool PlaceFinder::fitsIn(const Pose& pose) const {
 /// At a wall it goes beside its neighbours, along the wall: out of one in which it would stand, by no more
 /// than most of its own width, and up to one, or to the corner, that it misses by less than 30 cm. Otherwise
 /// it stays where it was let go. Wall cupboards do the same, but for 10 cm, and take their neighbour's
-/// height.
+/// height. Of a neighbour that stands askew, only what is as deep in the room as the row counts.
 auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     const Matrix4x4 frame = frameOf(*m_object, pose);
     const PieceBox own(*m_object, pose, frame);
