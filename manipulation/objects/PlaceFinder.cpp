@@ -184,10 +184,12 @@ std::optional<Pose> PlaceFinder::atWall(const Pose& pose) const {
         if (stand.footing == Footing::NO_ROOM || !collisions.hasBackAtWall(m_object, stand.pose, NEAR))
             continue;
         const PlaceInRow place = besideNeighbours(stand.pose);
+        const bool joinsRow =
+            place.hasNeighbour && stand.footing == Footing::FREE; // with its back at the wall
+        const bool isNarrow = wall.width < MOST * size().x();
         const float way = place.pose.translation.toVector3().distance(pose.translation.toVector3());
         // Rounded, as a square piece may fill the corner either way, and would turn to and fro.
-        places.emplace(std::tuple(!place.isFree, wall.width < MOST * size().x(), !place.hasNeighbour,
-                                  place.hasNeighbour ? std::lround(way) : 0),
+        places.emplace(std::tuple(!place.isFree, isNarrow, !joinsRow, joinsRow ? std::lround(way) : 0),
                        place.pose);
     }
     return places.empty() ? std::nullopt : std::optional(places.begin()->second);

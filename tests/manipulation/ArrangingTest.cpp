@@ -103,6 +103,18 @@ TEST_F(Arranging, InACornerOfAnyAngleItStandsAtBothWalls) {
     }
 }
 
+TEST_F(Arranging, ItJoinsNoRowThatAWideCornerKeepsItOff) {
+    const Vector2 corner(100, -150), end(273, 150);
+    build({{-200, -150}, corner, end, {-200, 150}});
+    add(modelUrl(CHEST), {-38, 0, -128}); // leaves as much room as another one needs
+    for (const float up : {30, 45}) {
+        const ObjectPtr chest = add(modelUrl(CHEST), {corner.x() + up * 0.577f - 3, 0, corner.y() + up});
+        expectUprightFacing(chest, Vector3(corner.y() - end.y(), 0, end.x() - corner.x()).normalized());
+        EXPECT_NEAR(gapToWall(chest, corner, end), 0, 0.1);
+        undo();
+    }
+}
+
 TEST_F(Arranging, BesideAChimneyItsBackIsAtTheWall) {
     build({{-200, -150},
            {-25, -150},
