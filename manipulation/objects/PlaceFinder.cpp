@@ -234,10 +234,10 @@ auto PlaceFinder::besideNeighbours(const Pose& pose) const -> PlaceInRow {
     std::vector<Vector3> ways; // to where it touches one of them, the shortest first, or the corner
     for (const ObjectPtr& piece : piecesAround(pose.parent)) {
         PieceBox box(*piece, piece->getPose(), frame);
+        const Vector3 gap = own.gapTo(box);
+        if (gap.y() > -TOUCHING || gap.z() > -shared) continue;
         const QRectF inRow(QPointF(box.min.x(), own.min.z()), QPointF(box.max.x(), own.max.z()));
         const QRectF part = footprintOf(*piece, frame).intersected(inRow).boundingRect();
-        if (own.gapTo(box).y() > -TOUCHING || part.height() < shared) continue;
-
         box.min.setX(float(part.left()));
         box.max.setX(float(part.right()));
         neighbours.push_back(box);

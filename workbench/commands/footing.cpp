@@ -197,9 +197,11 @@ Stand findStand(const SmartPtr<MODEL::Object>& object, const BASE::Pose& wanted,
     if (!scene || !scene->checksCollisions) return {wanted, Footing::FREE, {}, {}};
 
     const Trial straight = tryPose(object, wanted);
-    const bool isAtItsWall =
-        straight.found.hasRoom && CollisionHandler::getInstance()->hasBackAtWall(object, straight.pose, NEAR);
-    const Trial end = turnsToWalls && !isAtItsWall ? turnToWalls(object, wanted, straight) : straight;
+    const auto isAtItsWall = [&] {
+        return straight.found.hasRoom &&
+               CollisionHandler::getInstance()->hasBackAtWall(object, straight.pose, NEAR);
+    };
+    const Trial end = turnsToWalls && !isAtItsWall() ? turnToWalls(object, wanted, straight) : straight;
     const Footing footing = !end.found.hasRoom                       ? Footing::NO_ROOM
                             : straight.found.correction.length() > 0 ? Footing::PUSHED
                                                                      : Footing::FREE;
