@@ -142,11 +142,8 @@ void PhotoController::showPage(const QUrl& panorama) {
 }
 
 bool PhotoController::prepareForPanorama() {
+    if (!m_projects.finishFloorPlan(tr("Die 360°-Ansicht konnte nicht erstellt werden."))) return false;
     const ProjectPtr project = workSpace().getProject();
-    if (project->getNumRooms() == 0) {
-        WindowManager::showMessageBox(tr("360°-Ansicht"), tr("Bitte erstellen Sie zuerst einen Raum."));
-        return false;
-    }
     if (project->hasFile() && !project->isDirty(false)) return true;
     const auto answer = QMessageBox::question(
         windowManager().getMainWidget(), tr("360°-Ansicht"),

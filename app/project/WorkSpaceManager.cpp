@@ -46,9 +46,8 @@ constexpr int UNDO_LIMIT = 100;
 constexpr int MESSAGE_MS = 5000;
 constexpr const char* DOWNLOAD_STEP = "step_download_project";
 
-/// The plan no longer describes the room that was built from it.
-bool isHalfEdited(const Project& project) {
-    return project.getNumRooms() > 0 && ConstructionSpace::getInstance()->getFloorConstruct()->isDirty();
+bool isBuiltAsDrawn(const Project& project) {
+    return project.getNumRooms() > 0 && !ConstructionSpace::getInstance()->getFloorConstruct()->isDirty();
 }
 
 /// Those that the loader and its helpers report to.
@@ -128,9 +127,7 @@ void WorkSpaceManager::initGui() {
                 save(); // what came before may have left nothing to do
         });
     connectJob(Actions::EXPORT_OBJ, [this] {
-        if (m_workSpace->getProject()->getNumRooms() > 0) return m_workSpace->exportToObj();
-        WindowManager::showMessageBox(tr("Als OBJ exportieren"),
-                                      tr("Bitte erstellen Sie zuerst einen Raum."));
+        if (finishFloorPlan(tr("Das Projekt wurde nicht exportiert."))) m_workSpace->exportToObj();
     });
 }
 
@@ -178,13 +175,12 @@ QString WorkSpaceManager::getIdToResume() const {
     return project->hasFile() ? QString::fromStdString(project->getProjectId()) : m_loadedId;
 }
 
-bool WorkSpaceManager::finishFloorPlan() {
-    if (!isHalfEdited(*m_workSpace->getProject())) return true;
+bool WorkSpaceManager::finishFloorPlan(const QString& consequence) {
+    const Project& project = *m_workSpace->getProject();
+    if (isBuiltAsDrawn(project)) return true;
     windowManager().switchState(WindowManager::E_DS_RENDERVIEW); // the questions are about what it shows
-    m_workSpace->setWorkingMode(
-        WorkSpace::E_WM_OBJECTS,
-        "\n\n" + tr("Das Projekt wurde nicht gespeichert. Strg+Z nimmt die letzte Änderung zurück."));
-    return !ConstructionSpace::getInstance()->getFloorConstruct()->isDirty(); // also when the user stays
+    m_workSpace->setWorkingMode(WorkSpace::E_WM_OBJECTS, "\n\n" + consequence);
+    return isBuiltAsDrawn(project); // also when the user stays
 }
 
 // New and load
@@ -301,8 +297,10 @@ WorkSpaceManager::Result WorkSpaceManager::read(const Reader& reader, bool isDow
 // Save
 
 bool WorkSpaceManager::save() {
-    if (!finishFloorPlan()) return false;
     const ProjectPtr project = m_workSpace->getProject();
+    if (project->getNumRooms() > 0 &&
+        !finishFloorPlan(tr("Das Projekt wurde nicht gespeichert. Strg+Z nimmt die letzte Änderung zurück.")))
+        return false;
     if (!project->hasFile()) {
         const QString name = askForName(windowManager().getMainWidget(), project->getProjectFileName());
         if (name.isEmpty()) return false;

@@ -32,8 +32,10 @@ public:
     bool closeProject(const std::function<bool()>& leave = {});
     bool loadProject(const QString& id);
     bool save();
-    bool finishFloorPlan(); ///< for a save: builds or drops changes to the plan of a room that is built
-    bool mayClose();        ///< the program
+    /// Builds the room as it is drawn, or drops changes to the plan of one that is built. Where neither can
+    /// be, the user is told the consequence, too.
+    bool finishFloorPlan(const QString& consequence);
+    bool mayClose(); ///< the program
     /// Of the stored project that is open when the program closes. Empty when there is none, or when unsaved
     /// work was kept, which the next start offers.
     QString getIdToResume() const;

@@ -1450,10 +1450,6 @@ be scaled</translation>
         <translation>The 360° view could not be made.</translation>
     </message>
     <message>
-        <source>Bitte erstellen Sie zuerst einen Raum.</source>
-        <translation>Please build a room first.</translation>
-    </message>
-    <message>
         <source>Die 360°-Ansicht wird beim gespeicherten Projekt abgelegt. Soll es jetzt gespeichert werden?</source>
         <translation>The 360° view is kept with the saved project. Do you want to save it now?</translation>
     </message>
@@ -1477,12 +1473,8 @@ be scaled</translation>
         <translation>Name of the project:</translation>
     </message>
     <message>
-        <source>Als OBJ exportieren</source>
-        <translation>Export as OBJ</translation>
-    </message>
-    <message>
-        <source>Bitte erstellen Sie zuerst einen Raum.</source>
-        <translation>Please build a room first.</translation>
+        <source>Das Projekt wurde nicht exportiert.</source>
+        <translation>The project has not been exported.</translation>
     </message>
     <message>
         <source>Ungespeicherte Änderungen</source>

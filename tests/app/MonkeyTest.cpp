@@ -220,7 +220,7 @@ struct Abuse : testing::Test, TESTS::Program {
     /// Leaves the project as it is loaded, or a new one where the plan is no room that could be saved.
     void expectSavingAgainToChangeNothing() {
         messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes, QMessageBox::Yes});
-        if (!projects().finishFloorPlan()) return startAgain();
+        if (project().getNumRooms() > 0 && !projects().finishFloorPlan({})) return startAgain();
         ASSERT_TRUE(projects().save());
         const QStringList first = saved(), lasting = describeLasting();
         ASSERT_TRUE(projects().loadProject(QString::fromStdString(project().getProjectId())));

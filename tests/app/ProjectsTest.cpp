@@ -26,6 +26,7 @@
 
 #include <QDir>
 #include <QDoubleSpinBox>
+#include <QFileDialog>
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
@@ -699,9 +700,40 @@ TEST_F(Projects, APhotoLandsInTheUsersFolderWhateverTheProjectIsCalled) {
     EXPECT_NE(photo.pixel(photo.rect().center()), photo.pixel(0, 0)) << "the room is in the middle";
 }
 
+TEST_F(Projects, AnExportHasTheRoomAsItIsDrawn) {
+    int numExports = 0;
+    QTimer user;
+    ::QObject::connect(&user, &QTimer::timeout, [&] {
+        auto* const chooser = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+        if (!chooser) return;
+        ++numExports;
+        chooser->reject();
+    });
+    user.start(0);
+
+    action(Actions::EXPORT_OBJ).trigger();
+    EXPECT_TRUE(messageBoxes.lastText().contains("nicht exportiert"));
+    drawRoom();
+    action(Actions::EXPORT_OBJ).trigger();
+    EXPECT_EQ(project().getNumRooms(), 1U);
+    EXPECT_EQ(numExports, 1);
+
+    furnish("");
+    chooseMode(WorkSpace::E_WM_FLOORPLAN);
+    action(Actions::DELETE_WALL_POINT).trigger();
+    click({120, 90});
+    messageBoxes.answer({QMessageBox::Cancel});
+    action(Actions::EXPORT_OBJ).trigger();
+    EXPECT_EQ(numExports, 1);
+    messageBoxes.answer({QMessageBox::Yes, QMessageBox::Yes});
+    action(Actions::EXPORT_OBJ).trigger();
+    EXPECT_EQ(project().getNumWallPoints(), 3U);
+    EXPECT_EQ(numExports, 2);
+}
+
 TEST_F(Projects, Each360DegreeViewIsShownInTheSamePage) {
-    buildRoom();
-    action(Actions::SAVE).trigger();
+    drawRoom();
+    messageBoxes.answer({QMessageBox::Save});
     using GUI::WindowManager;
     const auto pages = [] {
         return window().getAllWidgets(WindowManager::E_DS_WEBVIEW, WindowManager::E_DA_CENTRAL);
