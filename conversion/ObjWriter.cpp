@@ -121,9 +121,12 @@ bool ObjWriter::write() {
     const bool isWritten = isComplete && m_files->commit();
     m_files.reset();
 
+    QString missing;
+    if (m_numMissing > 0)
+        missing = "\n\n" + QObject::tr("Texturen, deren Bilder nicht gefunden wurden: %1").arg(m_numMissing);
     if (isWritten)
-        QMessageBox::information(nullptr, QObject::tr("Erfolg"), QObject::tr("Erfolg bei der Konvertierung"),
-                                 QMessageBox::Ok);
+        QMessageBox::information(nullptr, QObject::tr("Erfolg"),
+                                 QObject::tr("Erfolg bei der Konvertierung") + missing, QMessageBox::Ok);
     else
         QMessageBox::warning(nullptr, QObject::tr("Fehler"), QObject::tr("Fehler bei der Konvertierung"),
                              QMessageBox::Ok);

@@ -88,6 +88,7 @@ private:
     Bases m_bases;
     QMap<QString, QString> m_textures; ///< the copy's name for each source
     QSet<QString> m_textureNames;      ///< the names of the copies
+    int m_numMissing = 0;              ///< of them, because there is no image
 
     std::unique_ptr<QMessageBox> m_progressWindow;
     size_t m_progressCount = 0, m_progressMaximum = 0;

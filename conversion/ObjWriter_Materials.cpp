@@ -102,6 +102,7 @@ bool ObjWriter::copyTextures() {
         const QString path = TextureFiles::find({}, source);
         if (path.isEmpty()) {
             std::cout << "Missing Texture: " << source << std::endl;
+            ++m_numMissing;
             continue;
         }
         const QByteArray image = TextureFiles::read(path);

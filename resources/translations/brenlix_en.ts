@@ -2363,6 +2363,10 @@ It may not be available in the right format.</translation>
         <translation>The project has been exported</translation>
     </message>
     <message>
+        <source>Texturen, deren Bilder nicht gefunden wurden: %1</source>
+        <translation>Textures whose images were not found: %1</translation>
+    </message>
+    <message>
         <source>Der Export ersetzt %1 Dateien in „%2“, zum Beispiel „%3“. Möchten Sie fortfahren?</source>
         <translation>The export replaces %1 files in “%2”, for example “%3”. Do you want to continue?</translation>
     </message>

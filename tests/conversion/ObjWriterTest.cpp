@@ -162,6 +162,7 @@ TEST_F(ObjWriterTest, CopiesTexturesInTheClearAndNeverLeavesItsFolders) {
     for (const bool folders : {true, false}) {
         const auto preset = withPreset(E_PV_OBJ_EXPORT_USE_TEXTURE_SUBFOLDER, folders);
         ASSERT_TRUE(write());
+        EXPECT_THAT(dialogs.message.toStdString(), HasSubstr("nicht gefunden wurden: 2"));
         Files written = files();
         for (size_t i = 0; i < ids.size(); ++i) {
             const std::string name = "textures/" + (folders ? cases[i].inFolders : cases[i].flat);
