@@ -23,7 +23,7 @@ bool isCameraInsideFloorplan(const BASE::Camera* camera, const SmartPtr<MODEL::F
            TOOLBOX::ModelHelper::isCameraInsideFloorplan(floorplan, camera->getPositon());
 }
 
-bool isNavigationInsideFloorplan(NAVIGATION::Navigation* navigation,
+bool isNavigationInsideFloorplan(const NAVIGATION::Navigation* navigation,
                                  const SmartPtr<MODEL::Floorplan>& floorplan) {
     if (!navigation || !floorplan || navigation->getMetapher() == NAVIGATION::E_NM_SATELLITE) return false;
     const QVector3D position = navigation->getCameraPosition();

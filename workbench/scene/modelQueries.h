@@ -21,7 +21,7 @@ namespace Brenlix::WORKBENCH {
 
 // A view without perspective is never inside.
 bool isCameraInsideFloorplan(const BASE::Camera* camera, const SmartPtr<MODEL::Floorplan>& floorplan);
-bool isNavigationInsideFloorplan(NAVIGATION::Navigation* navigation,
+bool isNavigationInsideFloorplan(const NAVIGATION::Navigation* navigation,
                                  const SmartPtr<MODEL::Floorplan>& floorplan);
 
 // By display name, not by id.

@@ -193,7 +193,7 @@ Images SceneImageGenerator::makeImageFromCameraSettings(std::vector<BASE::Camera
 
     // The state is read first and put back last: selecting and deselecting change it.
     const E_SceneState state = m_workspace->getScene().states.getSceneState();
-    const bool keepsState = state == WALL_CONSTRUCTION_STATE;
+    const bool keepsState = !isCubeMap && state == WALL_CONSTRUCTION_STATE; // who looks around is in the room
     const auto restoreState = qScopeGuard([&] {
         if (!keepsState) m_workspace->setSceneState(state);
     });

@@ -9,6 +9,7 @@
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
+#include "workbench/scene/modelQueries.h"
 #include "workbench/showroom/standpoint.h"
 
 #include <QtMath>
@@ -60,7 +61,10 @@ CubeCamera cubeCameraInRoom() {
 }
 
 CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation) {
-    if (navigation && navigation->getMetapher() == NAVIGATION::E_NM_WALK) return *cubeCameraOf(navigation);
+    const bool walks = navigation && navigation->getMetapher() == NAVIGATION::E_NM_WALK;
+    const SmartPtr<MODEL::Floorplan> home = WorkSpace::getActiveWorkspace()->getProject()->getFloorplan(0);
+    if (walks || isNavigationInsideFloorplan(navigation, home)) return *cubeCameraOf(navigation);
+
     constexpr double SPACE = 80; // centimetres
     const BASE::Vector3 middle = cubeCameraInRoom().position;
     const QPolygonF room = drawnRoom();

@@ -26,9 +26,9 @@ std::vector<QRectF> obstaclesAt(float height);
 /// In the middle of the room, whatever stands there, at the height of the eyes or below a lower ceiling.
 CubeCamera cubeCameraInRoom();
 
-/// For who comes to look around: with the eyes of a user who walks, or else in the room, clear of walls and
-/// furniture and turned to the latter. Whoever flies or looks from above is outside, and would look around in
-/// the meadow.
+/// For who comes to look around: with the eyes of a user who walks or is in the room, or else in there, clear
+/// of walls and furniture and turned to the latter. Whoever looks at the room from outside would look around
+/// in the meadow.
 CubeCamera cubeCameraForVisitors(const NAVIGATION::Navigation* navigation);
 
 /// Its front is where the user looks. None for null and for the view from above.

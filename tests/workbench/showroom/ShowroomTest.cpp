@@ -239,7 +239,10 @@ TEST(Standpoint, LooksAtMostOfTheFurnitureOrElseIntoTheFarthestCorner) {
 TEST_F(Showroom, VisitorsSeeWhatTheWalkerSeesOrElseTheFurniture) {
     putOnFloor(catalogObject(1001), {0, 120});
     const auto ahead = [this] { return cubeCameraForVisitors(&navigation()).orientation.rotate({0, 0, -1}); };
+    lookFrom({0, 900, 400}, {0, 0, 0});
     EXPECT_GT(ahead().z(), 0.99);
+    lookFrom({50, 200, 0}, {-100, 100, 0});
+    EXPECT_LT(ahead().x(), -0.99) << "in the room";
     lookFromAbove();
     EXPECT_GT(ahead().z(), 0.99);
     NAVIGATION::NavigationHandler::getInstance()->setMetapherActive(NAVIGATION::E_NM_WALK);
@@ -260,6 +263,16 @@ TEST_F(Showroom, TheMiddleOfTheRoomIsMeantAsItIsButVisitorsStandClear) {
     }
     const Vector3 place = cubeCameraForVisitors(nullptr).position;
     EXPECT_GE(std::max(std::abs(place.x()), std::abs(place.z())), 30 + 50);
+}
+
+TEST_F(Showroom, ShowsTheRoomAlsoWhileItsPlanIsEdited) {
+    const auto shoot = [this] {
+        return generator().getCameraCubeMapImagesFromRoomCenter(64, E_OI_COLOR, {});
+    };
+    const Images inRoom = shoot();
+    ASSERT_TRUE(workSpace.setWorkingMode(WorkSpace::E_WM_FLOORPLAN));
+    EXPECT_EQ(shoot(), inRoom);
+    EXPECT_EQ(workSpace.getSceneState(), WALL_CONSTRUCTION_STATE);
 }
 
 TEST_F(Showroom, TheFacesMeetWithoutASeam) {
