@@ -33,8 +33,12 @@ using ROZOZODOZERI::ModelMetaData;
 namespace {
 
 // Centimetres
-constexpr float UNKNOWN_SIZE = 50;  ///< in all three directions
-constexpr float USUAL_HEIGHT = 150; ///< of the middle of windows and pictures
+constexpr float UNKNOWN_SIZE = 50; ///< in all three directions
+
+/// Of the middle of what hangs at a wall. What is lower than deep is used from above, like a washbasin.
+float usualHeightOf(const Vector3& size) {
+    return size.y() < size.z() ? 85 : 150;
+}
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.
 float vary(float length) {
@@ -194,7 +198,7 @@ bool AddObjectManipulator::initializePreviewObject() {
                                          : std::vector{E_VP_GROUND, E_VP_CEILING, E_VP_WALL});
     const SmartPtr<MODEL::Floorplan> plan = m_workSpace->getProject()->getFloorplan(m_guard.token());
     const float floor = plan ? float(plan->getTranslation().yTrans()) : 0;
-    m_object->setTranslation(Vector3(0, floor + USUAL_HEIGHT, 0));
+    m_object->setTranslation(Vector3(0, floor + usualHeightOf(previewSize()), 0));
     const bool isDoor = m_metaData && m_metaData->getModelType() == ModelMetaData::E_MT_DOOR;
     m_places.emplace(m_object, m_isBreakthrough, plan,
                      isDoor ? std::optional(floor + previewSize().y() / 2) : std::nullopt);

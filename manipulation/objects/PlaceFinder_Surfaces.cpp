@@ -49,12 +49,21 @@ std::optional<S_RayCastResult> PlaceFinder::placeOnWallBelow(const MODEL::Plane&
     const auto* const wall = dynamic_cast<MODEL::Wall*>(top.getParent());
     if (!wall || wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).empty()) return {};
     const SmartPtr<MODEL::Plane> face = wall->getPlanesByType(MODEL::E_PLANE_INNERWALL).front();
-    Vector3 place = face->getWorldMatrix().inverted() * hit.point;
+    const Matrix4x4 toWorld = face->getWorldMatrix();
+    Vector3 place = toWorld.inverted() * hit.point;
     place.setY(0);
-    hit.point = face->getWorldMatrix() * place;
+    hit.point = toWorld * place;
     hit.point.setY(m_heightFromAbove);
     hit.objectId = face->getObjectId();
-    return hit;
+    if (m_isOpening) return hit;
+
+    // Whoever stands in the room would point at a door or window there.
+    constexpr float BEFORE_ALL = 100; // centimetres
+    const Vector3 out = toWorld.upperLeftMatrix3x3() * Vector3(0, BEFORE_ALL, 0);
+    const auto& openings = wall->getBreakthroughObjects();
+    const S_RayCastResult opening = BackwardMapping::getInstance()->performRayCastFromScene(
+        hit.point + out, out.negated(), false, {openings.begin(), openings.end()}, true, nullptr);
+    return opening.hit ? opening : hit;
 }
 
 auto PlaceFinder::placeAtPiece(MODEL::Object& piece, const Vector3& point, const Objects& ignored) const

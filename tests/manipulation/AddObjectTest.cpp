@@ -374,8 +374,11 @@ TEST_F(AddingObjects, FromAboveAWallIsPointedAtByItsTop) {
         EXPECT_EQ(entrance->getParent(), wallAt({0, top.z()}).get());
         EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);
         EXPECT_NEAR(centreOf(entrance).x(), -100, 5);
-        for (const auto& [id, x] : {std::pair(WINDOW, 20), {PICTURE, 130}})
-            EXPECT_NEAR(centreOf(add(modelUrl(id), top + Vector3(float(x), 0, 0))).y(), 150, 0.5);
+        for (const auto& [id, x, height] :
+             {std::tuple(WINDOW, 20, 150), {PICTURE, 130, 150}, {WASHBASIN, 20, 85}})
+            EXPECT_NEAR(centreOf(add(modelUrl(id), top + Vector3(float(x), 0, 0))).y(), height, 0.5) << id;
+        for (const int id : {WALL_UNIT, HOOD, MIRROR, PICTURE})
+            EXPECT_THAT(reason(id, top + Vector3(20, 0, 0)), HasSubstr("auf einem Fenster")) << id;
 
         for (const Vector3& point : {Vector3(100, 0, 0), Vector3(0, 0, 250), Vector3(0, 40, 0)}) {
             EXPECT_THAT(reason(WINDOW, point), HasSubstr("oben auf eine Wand"));
