@@ -15,6 +15,7 @@
 #include "rozozodozeri/transport/CookieJar.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QMessageBox>
 #include <QNetworkAccessManager>
 #include <QWebSettings>
@@ -87,17 +88,25 @@ QString ownDataFolderIn(QDir folder) {
     return folder.path();
 }
 
+/// What is there already stays.
+void copyFiles(const QDir& from, const QDir& to) {
+    QStringList files; // first: one folder may lie in the other
+    for (QDirIterator found(from.path(), QDir::Files, QDirIterator::Subdirectories); found.hasNext();)
+        files << from.relativeFilePath(found.next());
+    for (const QString& file : files) {
+        to.mkpath(QFileInfo(file).path());
+        QFile::copy(from.filePath(file), to.filePath(file));
+    }
+}
+
 /// An empty path stands for the standard one.
 void moveDataFolder(const QString& path) {
     if (!path.isEmpty() && QDir(path) == QDir(ConfigManager::getPath(E_PT_DATA))) return;
-    const QDir formerImages(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES));
+    const QString former = ConfigManager::getPath(E_PT_DATA);
     config().resetPath(E_PT_DATA);
     if (!path.isEmpty() && QDir(path) != QDir(ConfigManager::getPath(E_PT_DATA)))
         config().setPath(E_PT_DATA, ownDataFolderIn(path));
-
-    // All else in there can be downloaded again.
-    for (const QString& image : formerImages.entryList(QDir::Files))
-        QFile::copy(formerImages.filePath(image), ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + image);
+    copyFiles(former, ConfigManager::getPath(E_PT_DATA)); // the open project needs them
 }
 
 void clearOldLogs() {

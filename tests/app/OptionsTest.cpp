@@ -26,7 +26,7 @@ struct Options : testing::Test, TESTS::Program {
     GUI::GeneralOptionWidget& page = *window().getMainWidget()->findChild<GUI::GeneralOptionWidget*>();
 };
 
-TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
+TEST_F(Options, ANewDataFolderHasWhatWasInTheOldOneAndNeverCostsTheUserAFile) {
     const QString standard = ConfigManager::getPath(E_PT_DATA);
     page.setAppCachePath("relative");
     page.setConstructionUnit(E_MU_MM);
@@ -38,11 +38,13 @@ TEST_F(Options, ANewDataFolderKeepsThePlansImagesAndNeverCostsTheUserAFile) {
     const QString own = QDir::home().filePath("model/house.txt");
     touch(own);
     touch(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png");
+    touch(ConfigManager::getPath(E_PT_MODEL_ADDS) + "7/wood.jpg");
     page.setAppCachePath(QDir::homePath());
     Q_EMIT page.saveChanges();
     const QString moved = ConfigManager::getPath(E_PT_DATA);
     EXPECT_NE(moved, standard);
     EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png"));
+    EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_MODEL_ADDS) + "7/wood.jpg"));
     EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_MM);
 
     const QString cached = ConfigManager::getPath(E_PT_MODEL_CACHE) + "1.v1.vbx";

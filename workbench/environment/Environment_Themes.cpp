@@ -8,6 +8,7 @@
 #include "workbench/progressSteps.h"
 #include "wrapper/materials/MaterialGenerator.h"
 
+#include <QFileInfo>
 #include <algorithm>
 
 namespace Brenlix::WORKBENCH {
@@ -80,8 +81,8 @@ void Environment::updateEnvironmentThemes() {
     }
     m_themes.clear();
     for (const auto& [id, theme] : offered)
-        m_themes.push_back({id, theme->getName(), theme->getLocalPath(), theme->hasNormal(),
-                            theme->getGroundSize(), theme->getBaseSize()});
+        m_themes.push_back({id, theme->getName(), QFileInfo(theme->getLocalPath()).fileName(),
+                            theme->hasNormal(), theme->getGroundSize(), theme->getBaseSize()});
 }
 
 QMap<int, QString> Environment::getThemeList() const {

@@ -9,20 +9,23 @@ namespace Brenlix::WORKBENCH {
 
 namespace {
 
+QDir folderOf(const Theme& theme) {
+    return ConfigManager::getPath(E_PT_ENVIRONMENTS) + theme.folder;
+}
+
 /// Of the files with these base names, in any letter case.
 QStringList suffixesOf(const Theme& theme, QStringList baseNames) {
     if (!theme.isDownloaded()) return {};
     for (QString& name : baseNames)
         name += ".*";
     QStringList suffixes;
-    for (const QFileInfo& file : QDir(theme.folder).entryInfoList(baseNames, QDir::Files))
+    for (const QFileInfo& file : folderOf(theme).entryInfoList(baseNames, QDir::Files))
         suffixes << file.suffix();
     return suffixes;
 }
 
 std::string textureName(const Theme& theme, const QString& baseName, const QString& suffix) {
-    const QString folder = theme.folder.mid(ConfigManager::getPath(E_PT_ENVIRONMENTS).size());
-    return QFile::encodeName(folder + "/" + baseName + "." + suffix).toStdString();
+    return QFile::encodeName(theme.folder + "/" + baseName + "." + suffix).toStdString();
 }
 
 std::optional<std::string> findTexture(const Theme& theme, const QString& baseName) {
@@ -34,7 +37,7 @@ std::optional<std::string> findTexture(const Theme& theme, const QString& baseNa
 } // namespace
 
 bool Theme::isDownloaded() const {
-    return !folder.isEmpty() && QDir(folder).exists();
+    return !folder.isEmpty() && folderOf(*this).exists();
 }
 
 std::optional<std::string> Theme::findSky() const {

@@ -23,7 +23,7 @@ struct Theme {
 
     int id = 0;
     QString name;
-    QString folder;
+    QString folder; ///< below that of the environments, which the user can move
     bool hasNormal = false;
     double groundSize = 0.0; ///< the edge of the ground, in centimetres
     double baseSize = 0.0;   ///< the edge of one tile of its texture

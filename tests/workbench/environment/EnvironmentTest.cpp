@@ -248,6 +248,17 @@ TEST_F(Surroundings, WithoutItsFilesTheThemeGivesWayToTheGridUntilTheServerIsBac
     EXPECT_TRUE(isSkyBlue());
 }
 
+TEST_F(Surroundings, StayAndCanBeChosenAfterTheirFolderHasMoved) {
+    goOutside();
+    environment.setEnvironmentVisible(true);
+    ASSERT_TRUE(QDir().mkpath("a/longer/path/than/the/old/one"));
+    ConfigManager::getInstance()->setPath(E_PT_DATA, QDir("a/longer/path/than/the/old/one").absolutePath());
+    environment.setSatelliteViewActive(true);
+    environment.setSatelliteViewActive(false);
+    EXPECT_TRUE(isSkyBlue());
+    EXPECT_TRUE(environment.setEnvironmentTheme(SNOW));
+}
+
 TEST_F(Surroundings, AThemeThatIsChosenShowsAlsoWhenTheServerWasMissingAtFirst) {
     goOutside();
     environment.setEnvironmentVisible(true);
@@ -274,9 +285,10 @@ TEST_F(Surroundings, ItStaysNightWhileTheSunIsOff) {
 
 TEST(Theme, AGroundWithoutANormalMapNeedsNoFileForIt) {
     Theme theme;
-    theme.folder = ConfigManager::getPath(E_PT_ENVIRONMENTS) + "7v1";
-    QDir().mkpath(theme.folder);
-    ConfigManager::writeDataToFile(theme.folder + "/Ground_Diff.PNG", "image", false);
+    theme.folder = "7v1";
+    QDir environments(ConfigManager::getPath(E_PT_ENVIRONMENTS));
+    environments.mkpath(theme.folder);
+    ConfigManager::writeDataToFile(environments.filePath("7v1/Ground_Diff.PNG"), "image", false);
     EXPECT_EQ(theme.findGround().value().diffuse, "7v1/ground_diff.PNG");
     theme.hasNormal = true;
     EXPECT_FALSE(theme.findGround());
