@@ -49,6 +49,15 @@ QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
     return outline;
 }
 
+/// The view from above, at all of what is drawn.
+void aimAtDrawing() {
+    constexpr double NARROWEST = 0.85; // that is usual for the plan: width by height
+    FLOORCONSTRUCT::FloorConstruct& plan = *ConstructionSpace::getInstance()->getFloorConstruct();
+    if (plan.getNumConstructPoints() >= plan.FEWEST_CORNERS)
+        aim(E_NM_SATELLITE,
+            planOf(outlineOf(plan), NARROWEST, NavigationHandler::getInstance()->getPreset(E_NM_SATELLITE)));
+}
+
 } // namespace
 
 void NavigationManager::initGui() {
@@ -65,6 +74,7 @@ void NavigationManager::initGui() {
         NavigationHandler& cameras = *NavigationHandler::getInstance();
         cameras.resetCamera();
         if (cameras.getCurrentNavigationMetapher() == E_NM_WALK) m_walkedRoom.clear();
+        if (workSpace().getWorkingMode() == WorkSpace::E_WM_FLOORPLAN) aimAtDrawing();
         aimUntouchedCameras();
         showChange();
     });
@@ -100,12 +110,8 @@ void NavigationManager::projectReplaced() {
     std::optional<AdjustmentSettings>& viewOfRoom = workSpace().getScene().viewFromAbove;
     viewOfRoom.reset();
     if (workSpace().getProject()->getNumRooms() > 0) {
-        // What was saved may have been seen in a wider view than the plan has, and turned.
-        constexpr double NARROWEST = 0.85; // that is usual there: width by height
-        NavigationHandler& cameras = *NavigationHandler::getInstance();
-        viewOfRoom = cameras.getAdjustment(E_NM_SATELLITE);
-        const auto plan = ConstructionSpace::getInstance()->getFloorConstruct();
-        aim(E_NM_SATELLITE, planOf(outlineOf(*plan), NARROWEST, cameras.getPreset(E_NM_SATELLITE)));
+        viewOfRoom = NavigationHandler::getInstance()->getAdjustment(E_NM_SATELLITE);
+        aimAtDrawing(); // what was saved may have been seen in a wider view than the plan has, and turned
     }
     followMode();
 }

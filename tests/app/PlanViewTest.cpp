@@ -44,6 +44,24 @@ TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
     }
 }
 
+TEST_F(PlanView, ShowsAllThatIsDrawnAfterAReset) {
+    NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
+    const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_SATELLITE); };
+    const NAVIGATION::AdjustmentSettings sheet = view();
+    NAVIGATION::AdjustmentSettings larger = sheet;
+    larger.x = 1000;
+    larger.orthographicHeight *= 3;
+    cameras.getCurrentNavigation()->resetCamera(larger);
+    drawRoom();
+    action(Actions::RESET_CAMERA).trigger();
+    EXPECT_NEAR(view().x, larger.x, 100);
+    EXPECT_GT(view().orthographicHeight, 1.1 * sheet.orthographicHeight);
+
+    projects().startEmptyProject();
+    action(Actions::RESET_CAMERA).trigger();
+    EXPECT_NEAR(view().orthographicHeight, sheet.orthographicHeight, 1);
+}
+
 TEST_F(PlanView, AndTheViewFromAboveAreSavedApart) {
     NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
     const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_SATELLITE); };
