@@ -51,6 +51,10 @@ ModelMetaData* ModelHandler::getModelMetaData(const QUrl& url) const {
     return models().get(url);
 }
 
+void ModelHandler::refreshModels() const {
+    models().refresh();
+}
+
 void ModelHandler::startDownloadModel(const ModelMetaData* metaData) const {
     models().startDownload(metaData);
 }

@@ -16,6 +16,7 @@ public:
     /// the event loop runs without the user's input. A failure is remembered for 30 s.
     ModelMetaData* getModelMetaData(const QString& catalogId) const;
     ModelMetaData* getModelMetaData(const QUrl& url) const; ///< null unless it is a model's address
+    void refreshModels() const; ///< fetches what is cached again, in the language that is chosen now
 
     /// Does nothing for null or invalid metadata, or when the file is there or on its way.
     void startDownloadModel(const ModelMetaData* metaData) const;

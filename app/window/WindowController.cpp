@@ -11,6 +11,7 @@
 #include "gui/frame/MainFrame.h"
 #include "gui/widgetNames.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
+#include "rozozodozeri/ModelHandler.h"
 #include "rozozodozeri/WebWidget.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
@@ -144,6 +145,7 @@ void WindowController::switchLanguage() {
     config.setPrefferedLang(config.getPrefferedLang() == "de" ? "en" : "de");
     applyLanguage();
     ROZOZODOZERI::EnvironmentThemeHandler().refreshEnvironments(); // their names come from the server
+    ROZOZODOZERI::ModelHandler().refreshModels();
     tellAll(&BaseController::updateLanguage);
 }
 

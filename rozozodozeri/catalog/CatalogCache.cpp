@@ -49,6 +49,12 @@ MetaData* CatalogCache<MetaData>::get(const QUrl& url) {
 }
 
 template<typename MetaData>
+void CatalogCache<MetaData>::refresh() {
+    for (const QString& id : m_known.keys())
+        if (MetaData* const former = m_known.take(id); !fetch(id)) m_known[id] = former;
+}
+
+template<typename MetaData>
 MetaData* CatalogCache<MetaData>::fetch(const QString& id) {
     if (!MetaDataBase::isCatalogId(id)) {
         logError(QString("The %1 id to download the %1 metadata is invalid.").arg(m_kind.noun));

@@ -41,6 +41,7 @@ public:
         return known ? known : fetch(id);
     }
     MetaData* get(const QUrl& url);
+    void refresh(); ///< what can't be had anew stays
 
     void startDownload(const MetaData* metaData) const;
 

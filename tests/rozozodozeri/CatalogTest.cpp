@@ -61,6 +61,18 @@ TEST_F(Catalog, DescribesAModelOnceAndForAll) {
     EXPECT_THAT(log.takeTexts(), ElementsAre());
 }
 
+TEST_F(Catalog, NamesItsModelsInTheLanguageThatIsChosen) {
+    const ModelMetaData* const german = models.getModelMetaData("1001");
+    ConfigManager::getInstance()->setPrefferedLang("en");
+    models.refreshModels();
+    EXPECT_EQ(models.getModelMetaData("1001")->getCatalogName(), "Door <b>");
+    EXPECT_EQ(german->getCatalogName(), "Tür");
+
+    server.stop();
+    models.refreshModels();
+    EXPECT_TRUE(models.getModelMetaData("1001"));
+}
+
 TEST_F(Catalog, TakesOnlyItsOwnAddressesAndIdsOfTheRightKind) {
     const QString base = server.getUrl().toString();
     EXPECT_TRUE(models.getModelMetaData(QUrl(base + "/cl/model/1001")));
