@@ -102,11 +102,15 @@ void copyFiles(const QDir& from, const QDir& to) {
 /// An empty path stands for the standard one.
 void moveDataFolder(const QString& path) {
     if (!path.isEmpty() && QDir(path) == QDir(ConfigManager::getPath(E_PT_DATA))) return;
-    const QString former = ConfigManager::getPath(E_PT_DATA);
+    const QDir former(ConfigManager::getPath(E_PT_DATA));
     config().resetPath(E_PT_DATA);
     if (!path.isEmpty() && QDir(path) != QDir(ConfigManager::getPath(E_PT_DATA)))
         config().setPath(E_PT_DATA, ownDataFolderIn(path));
-    copyFiles(former, ConfigManager::getPath(E_PT_DATA)); // the open project needs them
+
+    // The open project needs them. All else in there may be the user's own.
+    for (const E_PathType type :
+         {E_PT_ENVIRONMENTS, E_PT_KMZ, E_PT_MATERIAL_CACHE, E_PT_MODEL_CACHE, E_PT_USER_PLOT_IMAGES})
+        copyFiles(former.filePath(ConfigManager::getDirName(type)), ConfigManager::getPath(type));
 }
 
 void clearOldLogs() {

@@ -39,12 +39,14 @@ TEST_F(Options, ANewDataFolderHasWhatWasInTheOldOneAndNeverCostsTheUserAFile) {
     touch(own);
     touch(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png");
     touch(ConfigManager::getPath(E_PT_MODEL_ADDS) + "7/wood.jpg");
+    touch(standard + "letters/1.txt");
     page.setAppCachePath(QDir::homePath());
     Q_EMIT page.saveChanges();
     const QString moved = ConfigManager::getPath(E_PT_DATA);
     EXPECT_NE(moved, standard);
     EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png"));
     EXPECT_TRUE(QFile::exists(ConfigManager::getPath(E_PT_MODEL_ADDS) + "7/wood.jpg"));
+    EXPECT_FALSE(QFile::exists(moved + "letters")) << "it isn't the program's";
     EXPECT_EQ(MeasurementManager::getInstance()->getPrefferedConstructionUnit(), E_MU_MM);
 
     const QString cached = ConfigManager::getPath(E_PT_MODEL_CACHE) + "1.v1.vbx";
