@@ -5,6 +5,7 @@
 #include "globals/filenames.h"
 #include "globals/settings/PresetManager.h"
 #include "globals/settings/platform.h"
+#include "model/EndStrip.h"
 #include "model/Floorplan.h"
 #include "model/ModelParser.h"
 #include "model/Object.h"
@@ -20,8 +21,9 @@ namespace Brenlix::CONVERSION {
 
 namespace {
 
-/// What would hide the rooms from somebody who looks at the export from outside.
-bool isLeftOut(MODEL::E_PlaneType type) {
+/// Strips that are switched off, and what would hide the rooms from somebody who looks at the export from
+/// outside.
+bool isLeftOut(const MODEL::Plane& plane) {
     using namespace MODEL;
     constexpr int UNNAMED = 1;
     constexpr int LEFT_OUT[] = {UNNAMED,
@@ -39,7 +41,9 @@ bool isLeftOut(MODEL::E_PlaneType type) {
                                 E_PLANE_CAPBACK,
                                 E_PLANE_CAPFRONTENDSTRIP,
                                 E_PLANE_CAPBACKENDSTRIP};
-    return std::find(std::begin(LEFT_OUT), std::end(LEFT_OUT), type) != std::end(LEFT_OUT);
+    const auto* const strip = dynamic_cast<const MODEL::EndStrip*>(plane.getParent());
+    return (strip && !strip->getVisibility()) ||
+           std::find(std::begin(LEFT_OUT), std::end(LEFT_OUT), plane.getPlaneType()) != std::end(LEFT_OUT);
 }
 
 QString chooseDirectory() {
@@ -49,10 +53,10 @@ QString chooseDirectory() {
 }
 
 /// What an earlier export has left in the folder: OBJ files that begin like those of this class, and the
-/// files that they name. The default textures aren't copied, so they are the user's own.
+/// files that they name.
 QStringList findEarlierExport(const QDir& folder) {
     static const QRegularExpression beginning("^o (.+)\ns 1 \nmtllib \\./(.+)\n");
-    static const QRegularExpression texture("^map_.+ -s \\S+ \\S+ (textures/(?!default/).+)$",
+    static const QRegularExpression texture("^map_.+ -s \\S+ \\S+ (textures/.+)$",
                                             QRegularExpression::MultilineOption);
     const auto read = [&folder](const QString& name, qint64 size) {
         QFile file(folder.filePath(name));
@@ -138,7 +142,7 @@ bool ObjWriter::writeFiles() {
     walker.parse();
     Parts planes, objects;
     for (const SmartPtr<MODEL::Plane>& plane : walker.getFoundPlanes())
-        if (!isLeftOut(plane->getPlaneType())) planes[plane->getObjectId()] = plane.get();
+        if (!isLeftOut(*plane)) planes[plane->getObjectId()] = plane.get();
     for (const SmartPtr<MODEL::Object>& object : walker.getFoundObjects())
         objects[object->getObjectId()] = object.get();
     m_progressMaximum = 2 * (planes.size() + objects.size()) + 1;

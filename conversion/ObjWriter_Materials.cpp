@@ -12,7 +12,7 @@ namespace Brenlix::CONVERSION {
 
 namespace {
 
-/// They are named, but not copied.
+/// They come with the program, and get a folder of their own.
 bool isDefaultTexture(const QString& source) {
     static const QStringList names = {"default_ceiling_diff.jpg", "default_floor_diff.jpg",
                                       "default_outer_wall_diff.png", "default_wall_diff.jpg"};
@@ -76,8 +76,8 @@ void ObjWriter::writeMaterial(const BASE::Geometry& geometry, const BASE::Materi
 }
 
 QString ObjWriter::setUpTextureName(const QString& source) {
-    if (isDefaultTexture(source)) return "textures/default/" + source;
     if (m_textures.contains(source)) return m_textures[source];
+    if (isDefaultTexture(source)) return m_textures[source] = "textures/default/" + source;
 
     QStringList components = harmlessComponentsOf(source);
     const auto joined = [&] { return "textures/" + components.join(m_useTextureFolders ? '/' : '_'); };

@@ -5,6 +5,7 @@
 #include "globals/settings/ConfigManager.h"
 #include "globals/settings/PresetManager.h"
 #include "globals/settings/platform.h"
+#include "model/BaseBoard.h"
 #include "model/ModelParser.h"
 #include "tests/conversion/Dialogs.h"
 #include "tests/conversion/models.h"
@@ -115,6 +116,22 @@ TEST_F(ObjWriterTest, WritesEachPartIntoFilesOfItsOwn) {
     EXPECT_TRUE(written.count("textures/default"));
 }
 
+TEST_F(ObjWriterTest, LeavesOutStripsThatAreSwitchedOff) {
+    std::map<bool, std::string> files;
+    const SmartPtr<MODEL::Plane> wall = room.plane(0, MODEL::E_PLANE_INNERWALL);
+    for (const bool isShown : {true, false}) {
+        const SmartPtr<MODEL::EndStrip> strip = new MODEL::BaseBoard;
+        const SmartPtr<MODEL::Plane> front = new MODEL::Plane(strip, MODEL::E_PLANE_INNERENDSTRIP);
+        strip->setVisibility(isShown);
+        strip->addPlane(front);
+        wall->addEndStrip(strip);
+        files[isShown] = front->getObjectId() + ".obj";
+    }
+    ASSERT_TRUE(write());
+    EXPECT_TRUE(this->files().count(files[true]));
+    EXPECT_FALSE(this->files().count(files[false]));
+}
+
 TEST_F(ObjWriterTest, CountsOnThroughASingleFile) {
     const auto singleFile = withPreset(E_PV_OBJ_EXPORT_WRITE_SINGLE_FILE, true);
     std::map<std::string, SmartPtr<MODEL::Object>> inOrder;
@@ -143,6 +160,7 @@ TEST_F(ObjWriterTest, CopiesTexturesInTheClearAndNeverLeavesItsFolders) {
               DataFileCreator::encryptData(image, passPhrase(PassPhrase::TEXTURES)));
     writeFile(data + "model/417/a/b/wood.jpg", "namesake");
     writeFile(data + "plain.png", "plain");
+    writeFile(data + "default_wall_diff.jpg", "plaster");
     writeFile(data + "../secret.png", "secret");
     const struct {
         std::string source, inFolders, flat, content;
@@ -153,7 +171,8 @@ TEST_F(ObjWriterTest, CopiesTexturesInTheClearAndNeverLeavesItsFolders) {
         {"PLAIN.PNG", "PLAIN.PNG", "PLAIN.PNG", "plain"},
         {"../secret.png", "secret.png", "secret.png", ""},
         {"/a\nKd 0", "a_Kd 0", "a_Kd 0", ""},
-        {"DEFAULT_WALL_DIFF.JPG", "default/DEFAULT_WALL_DIFF.JPG", "default/DEFAULT_WALL_DIFF.JPG", ""},
+        {"DEFAULT_WALL_DIFF.JPG", "default/DEFAULT_WALL_DIFF.JPG", "default/DEFAULT_WALL_DIFF.JPG",
+         "plaster"},
     };
     std::vector<std::string> ids;
     for (const auto& texture : cases)
