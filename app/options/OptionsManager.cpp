@@ -78,39 +78,68 @@ void setUnits(E_MeasurementUnit construction, E_MeasurementUnit arrangement) {
         view->refresh();
 }
 
+constexpr const char* DATA_FOLDER_MARKER = "/.brenlix-data";
+
 /// Folders like "tmp" in the data folder are emptied without a question, so they must be nobody else's. In a
 /// folder that holds other things, the program makes one for itself.
-QString ownDataFolderIn(QDir folder) {
-    constexpr const char* MARKER = ".brenlix-data";
-    if (!folder.exists(MARKER) && !folder.isEmpty()) folder.setPath(folder.filePath("brenlix-data"));
-    folder.mkpath(".");
-    ConfigManager::writeDataToFile(folder.filePath(MARKER), "\n", false); // it refuses empty files
-    return folder.path();
+QString ownDataFolderIn(const QDir& folder) {
+    const bool isOwn = QFile::exists(folder.path() + DATA_FOLDER_MARKER) || folder.isEmpty();
+    return isOwn ? folder.path() : folder.filePath("brenlix-data");
 }
 
-/// What is there already stays.
-void copyFiles(const QDir& from, const QDir& to) {
-    QStringList files; // first: one folder may lie in the other
-    for (QDirIterator found(from.path(), QDir::Files, QDirIterator::Subdirectories); found.hasNext();)
-        files << from.relativeFilePath(found.next());
-    for (const QString& file : files) {
-        to.mkpath(QFileInfo(file).path());
-        QFile::copy(from.filePath(file), to.filePath(file));
-    }
-}
-
-/// An empty path stands for the standard one.
-void moveDataFolder(const QString& path) {
-    if (!path.isEmpty() && QDir(path) == QDir(ConfigManager::getPath(E_PT_DATA))) return;
-    const QDir former(ConfigManager::getPath(E_PT_DATA));
-    config().resetPath(E_PT_DATA);
-    if (!path.isEmpty() && QDir(path) != QDir(ConfigManager::getPath(E_PT_DATA)))
-        config().setPath(E_PT_DATA, ownDataFolderIn(path));
-
-    // The open project needs them. All else in there may be the user's own.
+/// What the open project may need. All else in the data folder may be the user's own.
+QStringList listDataFiles(const QDir& folder) {
+    QStringList files;
     for (const E_PathType type :
-         {E_PT_ENVIRONMENTS, E_PT_KMZ, E_PT_MATERIAL_CACHE, E_PT_MODEL_CACHE, E_PT_USER_PLOT_IMAGES})
-        copyFiles(former.filePath(ConfigManager::getDirName(type)), ConfigManager::getPath(type));
+         {E_PT_ENVIRONMENTS, E_PT_KMZ, E_PT_MATERIAL_CACHE, E_PT_MODEL_CACHE, E_PT_USER_PLOT_IMAGES}) {
+        QDirIterator found(folder.filePath(ConfigManager::getDirName(type)), QDir::Files,
+                           QDirIterator::Subdirectories);
+        while (found.hasNext())
+            files << folder.relativeFilePath(found.next());
+    }
+    return files;
+}
+
+/// All of them, or none. What is there already stays.
+bool copyFiles(const QStringList& files, const QDir& from, const QDir& to) {
+    QStringList copied;
+    for (const QString& file : files) {
+        if (to.exists(file)) continue;
+        to.mkpath(QFileInfo(file).path());
+        copied << file;
+        if (QFile::copy(from.filePath(file), to.filePath(file))) continue;
+        for (QString path : copied) {
+            QFile::remove(to.filePath(path));
+            while (to.rmdir(path = QFileInfo(path).path())) // a theme counts as downloaded by its folder
+                continue;
+        }
+        return false;
+    }
+    return true;
+}
+
+/// An empty path stands for the standard one. Where the files find no room, the folder stays as it is.
+void moveDataFolder(const QString& path) {
+    const QString former = ConfigManager::getPath(E_PT_DATA);
+    if (!path.isEmpty() && QDir(path) == QDir(former)) return;
+    config().resetPath(E_PT_DATA);
+    const QString standard = ConfigManager::getPath(E_PT_DATA);
+    const bool isStandard = path.isEmpty() || QDir(path) == QDir(standard);
+    const QString target = isStandard ? standard : ownDataFolderIn(path);
+    if (!copyFiles(listDataFiles(former), former, target)) {
+        if (QDir(former) != QDir(standard)) config().setPath(E_PT_DATA, former);
+        return GUI::WindowManager::showMessageBox(
+            OptionsManager::tr("Einstellungen"),
+            OptionsManager::tr(
+                "Die heruntergeladenen Daten lassen sich nicht in den Ordner „%1“ kopieren. Bitte "
+                "prüfen Sie, ob dort genug Platz ist. Solange bleiben sie im bisherigen Ordner.")
+                .arg(target),
+            E_LL_WARNING);
+    }
+    if (isStandard) return;
+    config().setPath(E_PT_DATA, target);
+    QDir().mkpath(target);
+    ConfigManager::writeDataToFile(target + DATA_FOLDER_MARKER, "\n", false); // it refuses empty files
 }
 
 void clearOldLogs() {

@@ -1387,6 +1387,10 @@ be scaled</translation>
         <source>Ihre Einstellungen lassen sich nicht speichern. Bitte prüfen Sie, ob der Datenträger voll ist und ob in den Ordner „%1“ geschrieben werden kann.</source>
         <translation>Your settings can&apos;t be saved. Please check whether the disk is full and whether the folder “%1” can be written to.</translation>
     </message>
+    <message>
+        <source>Die heruntergeladenen Daten lassen sich nicht in den Ordner „%1“ kopieren. Bitte prüfen Sie, ob dort genug Platz ist. Solange bleiben sie im bisherigen Ordner.</source>
+        <translation>The downloaded data can&apos;t be copied to the folder “%1”. Please check whether there is enough room. Until then it stays in the present folder.</translation>
+    </message>
 </context>
 <context>
     <name>Brenlix::PROJECTMANAGER::Autosave</name>

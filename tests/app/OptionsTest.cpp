@@ -65,6 +65,29 @@ TEST_F(Options, ANewDataFolderHasWhatWasInTheOldOneAndNeverCostsTheUserAFile) {
     EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), moved) << "it is known again";
 }
 
+TEST_F(Options, ADataFolderWithoutRoomForAllFilesGetsNoneAndIsNotUsed) {
+    constexpr int LARGE = 1 << 20;
+    const QString former = ConfigManager::getPath(E_PT_DATA);
+    touch(ConfigManager::getPath(E_PT_ENVIRONMENTS) + "9v1/ground_diff.jpg");
+    ConfigManager::writeDataToFile(ConfigManager::getPath(E_PT_USER_PLOT_IMAGES) + "plan.png",
+                                   QByteArray(LARGE, 'p'), false);
+    const QDir drive = QDir::home().filePath("drive");
+    {
+        const TESTS::FullDisk full(LARGE / 2);
+        page.setAppCachePath(drive.path());
+        Q_EMIT page.saveChanges();
+    }
+    EXPECT_EQ(messageBoxes.takeTitles(), QStringList("Einstellungen"));
+    EXPECT_EQ(ConfigManager::getPath(E_PT_DATA), former);
+    EXPECT_EQ(QDir(page.getAppCachePath()), QDir(former));
+    EXPECT_EQ(drive.entryList(QDir::AllEntries | QDir::NoDotAndDotDot), QStringList());
+
+    page.setAppCachePath(drive.path());
+    Q_EMIT page.saveChanges();
+    EXPECT_EQ(QDir(ConfigManager::getPath(E_PT_DATA)), drive);
+    EXPECT_TRUE(drive.exists("userimages/plan.png"));
+}
+
 TEST_F(Options, KeepsWhatIsNotAppliedYetAndReleasesAButtonThatAsks) {
     page.findChild<QComboBox*>()->setCurrentIndex(0);
     action(Actions::GRAPHICS).trigger();
