@@ -33,7 +33,6 @@ void EnvironmentController::projectReplaced() {
 
 void EnvironmentController::updateLanguage() {
     environment().updateEnvironmentThemes();
-    showThemes();
 }
 
 // From the environment to the panel
@@ -54,7 +53,7 @@ void EnvironmentController::showOption(E_EnvironmentOption option, const QVarian
     case E_EO_AMBIENT_ATTENUATION:
         return m_panel->setAmbientLightAttenuation(value.toDouble());
     case E_EO_THEME:
-        return m_panel->setCurrentTheme(value.toInt());
+        return showThemes();
     default:
         return;
     }

@@ -1715,12 +1715,12 @@ be scaled</translation>
         <translation>Project loaded.</translation>
     </message>
     <message>
-        <source>Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1</source>
-        <translation>Project loaded in part. Items that are no longer available: %1</translation>
+        <source>Projekt unvollständig geladen. Fehlende Artikel und Umgebungen: %1</source>
+        <translation>Project loaded in part. Missing items and surroundings: %1</translation>
     </message>
     <message>
-        <source>Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel: %1</source>
-        <translation>Project loaded in part, it will be saved as a new one. Missing items: %1</translation>
+        <source>Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel und Umgebungen: %1</source>
+        <translation>Project loaded in part, it will be saved as a new one. Missing items and surroundings: %1</translation>
     </message>
 </context>
 <context>

@@ -23,11 +23,7 @@ void Environment::initialize() {
     updateEnvironmentThemes();
     createSunLight();
     createGroundArea();
-    m_themesAvailable = findTheme(DEFAULT_THEME).has_value();
-    if (m_themesAvailable) {
-        m_themeId = DEFAULT_THEME;
-        loadSwitches();
-    }
+    loadSwitches();
     reset();
     m_initialized = true; // only now: the first theme is loaded without lock and progress display
 }
@@ -38,7 +34,7 @@ void Environment::reset() {
     m_sun->setVisibility(true);
     placeSunAtDefault();
     showMovedSun();
-    if (!setEnvironmentTheme(DEFAULT_THEME)) updateEnvironmentBehaviour();
+    restoreEnvironmentTheme(DEFAULT_THEME);
     updateGui();
 }
 

@@ -71,11 +71,15 @@ public:
 
     void updateEnvironmentThemes();          ///< asks the server when none is known
     QMap<int, QString> getThemeList() const; ///< names by id
-    int getEnvironmentId() const { return m_themeId.value_or(0); }
+    int getEnvironmentId() const { return m_themeId; }
 
     /// Downloads the theme and loads its textures, under the workspace's lock and with a progress display
     /// unless somebody else holds them. When that fails, the scene stays as it is.
     bool setEnvironmentTheme(int id);
+
+    /// What a project begins with, or was saved with. The grid stands in for it until it can be had.
+    void restoreEnvironmentTheme(int id);
+    bool isThemeAtHand(); ///< fetches what the current one lacks, if the server can be reached
 
     // What is shown. The first three switches are kept in the settings.
 
@@ -122,8 +126,7 @@ private:
     void setSwitch(bool& member, const char* key, bool value);
 
     bool loadTheme(const Theme& theme);
-    std::optional<Theme> findTheme(std::optional<int> id) const; ///< a copy: a download runs events
-    bool isThemeAtHand() const; ///< fetches the current one again when its folder has gone
+    std::optional<Theme> findTheme(int id) const; ///< a copy: a download runs events
     void showGrid();
 
     bool m_initialized = false;
@@ -133,8 +136,7 @@ private:
     bool m_groundMapped = false;
 
     std::vector<Theme> m_themes; ///< by rising id
-    std::optional<int> m_themeId;
-    bool m_themesAvailable = false;
+    int m_themeId = 0;
 
     bool m_forceEnvironmentVisible = false;
     bool m_groundTransparent = false;

@@ -2,6 +2,7 @@
 
 #include "globals/progress/StateHandler.h"
 #include "rozozodozeri/EnvironmentThemeHandler.h"
+#include "rozozodozeri/HeldBackError.h"
 #include "workbench/ProgressProcess.h"
 #include "workbench/WorkSpace.h"
 #include "workbench/WorkSpaceLock.h"
@@ -75,14 +76,12 @@ bool loadWithProgress(const Theme& theme, bool isSeen) {
 
 void Environment::updateEnvironmentThemes() {
     const auto offered = ROZOZODOZERI::EnvironmentThemeHandler().getAllCachedEnvironments();
-    if (offered.empty()) {
-        m_themesAvailable = false;
-        return;
-    }
+    if (offered.empty()) return;
     m_themes.clear();
     for (const auto& [id, theme] : offered)
         m_themes.push_back({id, theme->getName(), QFileInfo(theme->getLocalPath()).fileName(),
                             theme->hasNormal(), theme->getGroundSize(), theme->getBaseSize()});
+    Q_EMIT environmentSetOption(E_EO_THEME, m_themeId);
 }
 
 QMap<int, QString> Environment::getThemeList() const {
@@ -92,7 +91,7 @@ QMap<int, QString> Environment::getThemeList() const {
     return names;
 }
 
-std::optional<Theme> Environment::findTheme(std::optional<int> id) const {
+std::optional<Theme> Environment::findTheme(int id) const {
     const auto found =
         std::find_if(m_themes.begin(), m_themes.end(), [id](const Theme& theme) { return theme.id == id; });
     return found == m_themes.end() ? std::nullopt : std::optional(*found);
@@ -113,10 +112,14 @@ bool Environment::setEnvironmentTheme(int id) {
     }
     if (!loadTheme(*theme)) return false;
     m_themeId = id;
-    m_themesAvailable = true; // the server may have been out of reach when the program began
     Q_EMIT environmentSetOption(E_EO_THEME, id);
     updateEnvironmentBehaviour();
     return true;
+}
+
+void Environment::restoreEnvironmentTheme(int id) {
+    m_themeId = id;
+    if (!setEnvironmentTheme(id)) updateEnvironmentBehaviour();
 }
 
 bool Environment::loadTheme(const Theme& theme) {
@@ -140,9 +143,11 @@ bool Environment::loadTheme(const Theme& theme) {
     return true;
 }
 
-bool Environment::isThemeAtHand() const {
+bool Environment::isThemeAtHand() {
+    const ROZOZODOZERI::HeldBackError quiet; // the view asks at every way into the room and out of it
+    if (!findTheme(m_themeId)) updateEnvironmentThemes();
     const std::optional<Theme> theme = findTheme(m_themeId);
-    return m_themesAvailable && theme && (theme->isDownloaded() || download(*theme));
+    return theme && (theme->isDownloaded() || download(*theme));
 }
 
 } // namespace Brenlix::WORKBENCH

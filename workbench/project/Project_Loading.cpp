@@ -183,14 +183,15 @@ void Project::finishLoading(const ProjectLoader& loader) {
     state.setProgressStepState(CREATE_SCENE_STEP, ProgressStep::E_PGS_FINISHED);
     // In milliseconds. Without a time, the hint for the next tool would replace the warning at once.
     constexpr int MESSAGE_TIME = 5000, WARNING_TIME = 30000;
-    const int numMissing = loader.getNumMissingArticles();
+    const bool hasSurroundings = m_workspace->getScene().environment->isThemeAtHand();
+    const int numMissing = loader.getNumMissingArticles() + (hasSurroundings ? 0 : 1);
     if (numMissing == 0) {
         state.newStatusMessage(tr("Projekt erfolgreich geladen."), E_ST_DONE, MESSAGE_TIME);
     } else {
-        const QString message =
-            isWhole()
-                ? tr("Projekt unvollständig geladen. Nicht mehr verfügbare Artikel: %1")
-                : tr("Projekt unvollständig geladen, es wird als neues gespeichert. Fehlende Artikel: %1");
+        const QString message = isWhole()
+                                    ? tr("Projekt unvollständig geladen. Fehlende Artikel und Umgebungen: %1")
+                                    : tr("Projekt unvollständig geladen, es wird als neues gespeichert. "
+                                         "Fehlende Artikel und Umgebungen: %1");
         state.newStatusMessage(message.arg(numMissing), E_ST_ERROR, WARNING_TIME);
     }
 

@@ -143,7 +143,7 @@ SmartPtr<Light> ModelReaderCur::readLight(const QDomElement& element) {
 bool ModelReaderCur::readEnvironment(const QDomElement& element) {
     if (!m_environment) return false;
     if (element.isNull()) {
-        m_environment->setEnvironmentTheme(0);
+        m_environment->restoreEnvironmentTheme(0);
         m_environment->setSunLatitude(Environment::FIRST_LATITUDE);
         m_environment->setSunLongitude(Environment::FIRST_LONGITUDE);
         return true;
@@ -158,7 +158,7 @@ bool ModelReaderCur::readEnvironment(const QDomElement& element) {
     m_environment->setSunDiffuseTemperatur(float(sun.firstChildElement("Temperatur").text().toInt()));
     m_environment->setSunPower(toFloat(sun.firstChildElement("PowerScale").text()));
     m_environment->enableSunLight(readBool(sun.firstChildElement("Visibility")));
-    m_environment->setEnvironmentTheme(element.attribute("EnvironmentId").toInt());
+    m_environment->restoreEnvironmentTheme(element.attribute("EnvironmentId").toInt());
     m_environment->updateGui();
     return true;
 }

@@ -266,10 +266,13 @@ TEST_F(Surroundings, AThemeThatIsChosenShowsAlsoWhenTheServerWasMissingAtFirst) 
         ROZOZODOZERI::ConnectionManager::getInstance()->setServer(server.getUrl(), server.getPassword());
         environment.updateEnvironmentThemes();
     };
+    const SmartPtr<Environment> fresh = new Environment;
     server.stop();
     connect();
+    EXPECT_FALSE(fresh->isThemeAtHand());
     ASSERT_TRUE(server.start());
     connect();
+    EXPECT_TRUE(fresh->isThemeAtHand());
     ASSERT_TRUE(environment.setEnvironmentTheme(MEADOW));
     EXPECT_TRUE(isSkyBlue());
 }

@@ -262,8 +262,8 @@ TEST_F(ProjectLoading, LeavesOutWhatIsNotToBeHadAndSparesTheStoredProject) {
     };
     const auto message = [] { return StateHandler::getInstance()->getCurrentMessage().toStdString(); };
     for (const auto& [document, ending] :
-         {std::pair(QByteArray(xml).replace("\"1001", "\"9999"), "Artikel: 1"),
-          std::pair(withTable("gone.3ds"), "Artikel: 2"), std::pair(withTable("broken.3ds"), "Artikel: 2")}) {
+         {std::pair(QByteArray(xml).replace("\"1001", "\"9999"), ": 1"),
+          std::pair(withTable("gone.3ds"), ": 2"), std::pair(withTable("broken.3ds"), ": 2")}) {
         ASSERT_TRUE(load(document).first);
         EXPECT_EQ(floor()->getObjects().size(), 1u);
         EXPECT_THAT(message(), testing::EndsWith(ending));
@@ -304,8 +304,7 @@ TEST_F(ProjectLoading, FillsTheOpeningOfAWindowThatIsNotToBeHadWithAPanel) {
     const BASE::Vector3 sizeOfWindow = size();
     const auto expectPanel = [&](const QByteArray& document) {
         ASSERT_TRUE(load(document).first);
-        EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(),
-                    testing::EndsWith("Artikel: 1"));
+        EXPECT_THAT(StateHandler::getInstance()->getCurrentMessage().toStdString(), testing::EndsWith(": 1"));
         EXPECT_LT(size().distance(sizeOfWindow), 0.1);
         EXPECT_EQ(project().getProjectId(), "17");
     };
@@ -346,6 +345,29 @@ TEST_F(ProjectLoading, AMaterialThatCanNotBeFetchedIsKeptForTheNextLoad) {
     ASSERT_TRUE(load(QString("plain.avpk"), true).first);
     EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
     EXPECT_TRUE(floor()->getGeometry()->getMaterial(0)->getDiffuseTexture());
+}
+
+TEST_F(ProjectLoading, SurroundingsThatCanNotBeFetchedAreKeptUntilTheServerIsBack) {
+    constexpr int MEADOW = 0, SNOW = 2;
+    Environment& environment = *workSpace.getEnvironment();
+    buildRoom();
+    ASSERT_TRUE(environment.setEnvironmentTheme(SNOW));
+    const QByteArray xml = upload();
+    workSpace.clear(true, 0);
+    QDir(ConfigManager::getPath(E_PT_ENVIRONMENTS)).removeRecursively();
+    server.stop();
+    ASSERT_TRUE(load(xml).first);
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(),
+              "Projekt unvollständig geladen. Fehlende Artikel und Umgebungen: 1");
+    EXPECT_EQ(environment.getEnvironmentId(), SNOW);
+    const QByteArray saved = upload();
+    workSpace.clear(true, 0);
+    EXPECT_EQ(environment.getEnvironmentId(), MEADOW);
+
+    server.start();
+    ASSERT_TRUE(load(saved).first);
+    EXPECT_EQ(StateHandler::getInstance()->getCurrentMessage(), "Projekt erfolgreich geladen.");
+    EXPECT_EQ(environment.getEnvironmentId(), SNOW);
 }
 
 TEST_F(ProjectSaving, SavingAndAutosavingEachClearTheirOwnFlag) {
