@@ -7,6 +7,7 @@
 #include "navigation/NavigationHandler.h"
 #include "renderhost/OgreWidget.h"
 #include "workbench/WorkSpace.h"
+#include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/ConstructionSpaceUpdateEventHandler.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
@@ -49,13 +50,23 @@ QPolygonF outlineOf(FLOORCONSTRUCT::FloorConstruct& plan) {
     return outline;
 }
 
-/// The view from above, at all of what is drawn.
+/// Of the 3D view: width by height.
+double getAspectRatio() {
+    const QSizeF view = GUI::WindowManager::getInstance()->getRenderWidget()->size().expandedTo({1, 1});
+    return view.width() / view.height();
+}
+
+/// The view from above, at all of what is drawn and at the image below it, and no nearer than at an empty
+/// sheet.
 void aimAtDrawing() {
-    constexpr double NARROWEST = 0.85; // that is usual for the plan: width by height
-    FLOORCONSTRUCT::FloorConstruct& plan = *ConstructionSpace::getInstance()->getFloorConstruct();
-    if (plan.getNumConstructPoints() >= plan.FEWEST_CORNERS)
-        aim(E_NM_SATELLITE,
-            planOf(outlineOf(plan), NARROWEST, NavigationHandler::getInstance()->getPreset(E_NM_SATELLITE)));
+    const QPolygonF drawing = outlineOf(*ConstructionSpace::getInstance()->getFloorConstruct()) +
+                              COMMANDS::GroundPlot().getOutline();
+    if (drawing.isEmpty()) return;
+    const AdjustmentSettings sheet = NavigationHandler::getInstance()->getPreset(E_NM_SATELLITE);
+    AdjustmentSettings view = planOf(drawing, getAspectRatio(), sheet);
+    view.orthographicHeight =
+        std::max(view.orthographicHeight, sheet.orthographicHeight / std::min(getAspectRatio(), 1.0));
+    aim(E_NM_SATELLITE, view);
 }
 
 } // namespace
@@ -128,8 +139,7 @@ void NavigationManager::aimUntouchedCameras() {
         return;
 
     const QPolygonF room = outlineOf(*plan);
-    const QSizeF view = windowManager().getRenderWidget()->size().expandedTo({1, 1});
-    const double aspectRatio = view.width() / view.height();
+    const double aspectRatio = getAspectRatio();
     const std::vector<QRectF> obstacles = obstaclesAt(float(cameras.getPreset(E_NM_WALK).y));
     for (const auto& [metapher, id] : BUTTONS) {
         const AdjustmentSettings preset = cameras.getPreset(metapher);

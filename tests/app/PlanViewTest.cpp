@@ -2,6 +2,7 @@
 #include "navigation/Navigation.h"
 #include "navigation/NavigationHandler.h"
 #include "tests/app/Program.h"
+#include "workbench/commands/GroundPlot.h"
 #include "workbench/floorconstruct/ConstructionSpace.h"
 #include "workbench/floorconstruct/FloorConstruct.h"
 
@@ -44,22 +45,47 @@ TEST_F(PlanView, AndTheViewFromAboveKeepTheirZoomWhileOneGoesToAndFro) {
     }
 }
 
-TEST_F(PlanView, ShowsAllThatIsDrawnAfterAReset) {
+TEST_F(PlanView, ShowsAllThatIsDrawnOrTracedAfterAReset) {
     NAVIGATION::NavigationHandler& cameras = *NAVIGATION::NavigationHandler::getInstance();
     const auto view = [&] { return cameras.getAdjustment(NAVIGATION::E_NM_SATELLITE); };
+    const auto seenAfterReset = [&] {
+        action(Actions::RESET_CAMERA).trigger();
+        QRectF area(0, 0, view().orthographicWidth, view().orthographicHeight);
+        area.moveCenter({view().x, view().z});
+        return area;
+    };
+    const auto drawing = [] {
+        QPolygonF corners;
+        for (const BASE::Vector2& corner :
+             WORKBENCH::ConstructionSpace::getInstance()->getFloorConstruct()->getPositions())
+            corners << QPointF(corner.x(), corner.y());
+        return corners;
+    };
     const NAVIGATION::AdjustmentSettings sheet = view();
     NAVIGATION::AdjustmentSettings larger = sheet;
-    larger.x = 1000;
+    larger.x = 500;
     larger.orthographicHeight *= 3;
     cameras.getCurrentNavigation()->resetCamera(larger);
-    drawRoom();
-    action(Actions::RESET_CAMERA).trigger();
-    EXPECT_NEAR(view().x, larger.x, 100);
-    EXPECT_GT(view().orthographicHeight, 1.1 * sheet.orthographicHeight);
+    click({0, 0});
+    EXPECT_TRUE(seenAfterReset().contains(drawing().at(0))) << "a single corner";
+    EXPECT_NEAR(view().orthographicHeight, sheet.orthographicHeight, 1);
 
     projects().startEmptyProject();
-    action(Actions::RESET_CAMERA).trigger();
-    EXPECT_NEAR(view().orthographicHeight, sheet.orthographicHeight, 1);
+    cameras.getCurrentNavigation()->resetCamera(larger);
+    drawRoom();
+    for (const QSize size : {QSize(1024, 1000), {1270, 700}}) { // the plan is taller than wide, or wider
+        window().getMainWidget()->resize(size);
+        QTest::qWait(100);
+        EXPECT_TRUE(seenAfterReset().contains(drawing().boundingRect())) << size.width();
+    }
+
+    projects().startEmptyProject();
+    EXPECT_NEAR(seenAfterReset().height(), sheet.orthographicHeight, 1);
+    constexpr float EDGE = 1200;
+    const COMMANDS::GroundPlot plot;
+    const BASE::Vector2 scale(EDGE / plot.getAreaSize().x(), EDGE / plot.getAreaSize().y());
+    plot.write({"plan.png", {-0.5f, 0.25f}, scale, 0});
+    EXPECT_TRUE(seenAfterReset().contains(QRectF(0, -0.75 * EDGE, EDGE, EDGE)));
 }
 
 TEST_F(PlanView, AndTheViewFromAboveAreSavedApart) {

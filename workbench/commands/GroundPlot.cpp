@@ -54,6 +54,17 @@ GroundPlot::Placement GroundPlot::read() const {
     return placement;
 }
 
+QPolygonF GroundPlot::getOutline() const {
+    const Placement placement = read();
+    if (placement.fileName.empty()) return {};
+    const BASE::Vector2 area = getAreaSize();
+    QRectF bounds(0, 0, area.x() * placement.scale.x(), area.y() * placement.scale.y());
+    // A texture shifts against its coordinates.
+    bounds.moveCenter(
+        {-placement.translation.x() * bounds.width(), -placement.translation.y() * bounds.height()});
+    return bounds;
+}
+
 bool GroundPlot::write(const Placement& placement) const {
     if (!findGroup()) return false;
 

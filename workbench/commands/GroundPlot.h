@@ -3,6 +3,7 @@
 #include "base/math/Vector2.h"
 #include "model/GroundArea.h"
 
+#include <QPolygonF>
 #include <string>
 
 namespace Brenlix::COMMANDS {
@@ -27,6 +28,8 @@ public:
 
     /// What has no attribute keeps its default.
     Placement read() const;
+    /// The corners of the image on the plan (x and z of the scene), if there is one.
+    QPolygonF getOutline() const;
     /// Sets the attributes that exist and updates the scene, without asking for a frame. False, and no
     /// change, when the area has none.
     bool write(const Placement& placement) const;
