@@ -35,9 +35,11 @@ namespace {
 // Centimetres
 constexpr float UNKNOWN_SIZE = 50; ///< in all three directions
 
-/// Of the middle of what hangs at a wall. What is lower than deep is used from above, like a washbasin.
+/// Of the middle of what hangs at a wall. What is lower than deep is used from above, like a washbasin, and
+/// cupboards leave room for a worktop below them.
 float usualHeightOf(const Vector3& size) {
-    return size.y() < size.z() ? 85 : 150;
+    if (size.y() < size.z()) return 85;
+    return size.z() > PlaceFinder::DEEPEST_PICTURE ? 145 + size.y() / 2 : 150;
 }
 
 /// A few centimetres more or less, so that the faces of overlapping boxes don't flicker.

@@ -29,9 +29,8 @@ namespace {
 
 // Centimetres.
 constexpr float TOUCHING = .1f;
-constexpr float DEEPEST_PICTURE = 10; ///< unlike a cupboard, it hangs for itself
-constexpr float MISSED_ON_WALL = 10;  ///< where one aims better than at the floor
-constexpr float BACKREST = 10;        ///< of a chair, with its slant
+constexpr float MISSED_ON_WALL = 10; ///< where one aims better than at the floor
+constexpr float BACKREST = 10;       ///< of a chair, with its slant
 
 /// The part of its width by which a piece goes out of its neighbour.
 constexpr float MOST = .9f;

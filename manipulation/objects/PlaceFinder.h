@@ -31,6 +31,8 @@ public:
     using Objects = std::vector<BASE::BaseObjectPtr>;
     using Stand = WORKBENCH::Stand;
 
+    static constexpr float DEEPEST_PICTURE = 10; ///< centimetres; unlike a cupboard, it hangs for itself
+
     /// The object is as it was picked up. The preview of a door or window is an opening as well. A height in
     /// the world keeps a door on the floor wherever one points.
     PlaceFinder(const SmartPtr<MODEL::Object>& object, bool isOpening,

@@ -374,6 +374,10 @@ TEST_F(AddingObjects, FromAboveAWallIsPointedAtByItsTop) {
         EXPECT_EQ(entrance->getParent(), wallAt({0, top.z()}).get());
         EXPECT_NEAR(entrance->getWorldMin().y(), floorLevel(), 0.5);
         EXPECT_NEAR(centreOf(entrance).x(), -100, 5);
+        for (const int id : {WALL_UNIT, HOOD}) {
+            EXPECT_NEAR(add(modelUrl(id), top + Vector3(130, 0, 0))->getWorldMin().y(), 145, 0.5) << id;
+            undo();
+        }
         for (const auto& [id, x, height] :
              {std::tuple(WINDOW, 20, 150), {PICTURE, 130, 150}, {WASHBASIN, 20, 85}})
             EXPECT_NEAR(centreOf(add(modelUrl(id), top + Vector3(float(x), 0, 0))).y(), height, 0.5) << id;
