@@ -19,6 +19,7 @@
 
 #include <QGuiApplication>
 #include <QScreen>
+#include <QWebSettings>
 
 namespace Brenlix {
 
@@ -130,6 +131,7 @@ void WindowController::showProjectList() {
 }
 
 void WindowController::updateProjectList() {
+    QWebSettings::clearMemoryCaches(); // or the pictures of earlier lists, also in the portal, would pile up
     if (!m_projectList->getWebWidget()->isModified()) loadProjectList(); // or feedback is being written there
 }
 

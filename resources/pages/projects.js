@@ -8,7 +8,7 @@ const idOf = card => card.querySelector('a').pathname;
 
 if (performance.navigation.type === performance.navigation.TYPE_RELOAD) {
     const before = JSON.parse(sessionStorage.getItem(KEY)) || [];
-    const placeOf = card => (before.indexOf(idOf(card)) + 1) || cards.length + 1;
+    const placeOf = card => before.indexOf(idOf(card)); // a new one comes before all
     cards.sort((a, b) => placeOf(a) - placeOf(b)).forEach(card => list.appendChild(card));
 }
 sessionStorage.setItem(KEY, JSON.stringify(cards.map(idOf)));

@@ -3,8 +3,11 @@
 #include "globals/files/DataFileReader.h"
 #include "globals/files/PassPhrase.h"
 #include "globals/settings/ConfigManager.h"
+#include "globals/settings/platform.h"
+#include "gui/BrowserWidget.h"
 #include "gui/frame/MainFrame.h"
 #include "gui/panels/RoomPropertiesWidget.h"
+#include "gui/widgetNames.h"
 #include "model/Floorplan.h"
 #include "model/Ground.h"
 #include "model/Room.h"
@@ -27,6 +30,7 @@
 #include <QDir>
 #include <QDoubleSpinBox>
 #include <QFileDialog>
+#include <QSignalSpy>
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
@@ -685,6 +689,27 @@ TEST_F(Projects, JobsWaitForTheLockAndForEachOther) {
     EXPECT_TRUE(action(Actions::EXPORT_OBJ).isEnabled());
     EXPECT_FALSE(action(Actions::SAVE).isEnabled()) << "as it was before the lock";
     EXPECT_TRUE(QTest::qWaitFor([&] { return order == "()bc"; }, 30000)) << order.toStdString();
+}
+
+TEST_F(Projects, TheirPicturesAreForgottenOnceTheMenuIsLeft) {
+    const QString id = ProjectHandler().requestProjectId();
+    QImage preview(4000, 3000, QImage::Format_RGB32);
+    preview.fill(Qt::red);
+    ASSERT_TRUE(ProjectHandler().uploadProject({id, "Haus", "<Plan/>", "<Statistics/>", preview}));
+
+    auto& list = *static_cast<GUI::BrowserWidget*>(window().getWidget(GUI::PROJECT_LIST))->getWebWidget();
+    const auto memoryAfterVisits = [&list](int number) {
+        for (int visit = 0; visit < number; ++visit) {
+            QSignalSpy loads(&list, &QWebView::loadFinished);
+            window().switchState(GUI::WindowManager::E_DS_MANAGEMENTVIEW);
+            EXPECT_TRUE(loads.wait());
+            list.grab();
+            window().switchState(GUI::WindowManager::E_DS_RENDERVIEW);
+        }
+        return platform().workingSet();
+    };
+    const qint64 before = memoryAfterVisits(2);
+    EXPECT_LT(memoryAfterVisits(6), before + 3 * preview.sizeInBytes());
 }
 
 TEST_F(Projects, APhotoLandsInTheUsersFolderWhateverTheProjectIsCalled) {

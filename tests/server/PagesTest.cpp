@@ -226,7 +226,7 @@ TEST_F(Pages, ProjectsKeepTheirPlacesUntilTheListIsOpenedAnew) {
     save(bath, "Bad");
     save(ProjectHandler().requestProjectId(), "Flur");
     browser.reload();
-    EXPECT_TRUE(eventually([&] { return names() == "Küche,Bad,Flur"; })) << names().toString().toStdString();
+    EXPECT_TRUE(eventually([&] { return names() == "Flur,Küche,Bad"; })) << names().toString().toStdString();
     open("/cl/projects");
     EXPECT_EQ(names(), "Flur,Bad,Küche");
 }
