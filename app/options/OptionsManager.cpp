@@ -5,6 +5,7 @@
 #include "app/server/ServerController.h"
 #include "globals/logging/Log.h"
 #include "globals/logging/LogManager.h"
+#include "globals/logging/logging.h"
 #include "globals/settings/ConfigManager.h"
 #include "gui/WindowManager.h"
 #include "gui/frame/MainFrame.h"
@@ -89,7 +90,7 @@ QString ownDataFolderIn(const QDir& folder) {
 
 /// What the open project may need. All else in the data folder may be the user's own.
 QStringList listDataFiles(const QDir& folder) {
-    QStringList files;
+    QStringList files; // before any is copied: the new folder may lie in one of these
     for (const E_PathType type :
          {E_PT_ENVIRONMENTS, E_PT_KMZ, E_PT_MATERIAL_CACHE, E_PT_MODEL_CACHE, E_PT_USER_PLOT_IMAGES}) {
         QDirIterator found(folder.filePath(ConfigManager::getDirName(type)), QDir::Files,
@@ -108,6 +109,7 @@ bool copyFiles(const QStringList& files, const QDir& from, const QDir& to) {
         to.mkpath(QFileInfo(file).path());
         copied << file;
         if (QFile::copy(from.filePath(file), to.filePath(file))) continue;
+        logError("Could not copy " + from.filePath(file) + " to " + to.path());
         for (QString path : copied) {
             QFile::remove(to.filePath(path));
             while (to.rmdir(path = QFileInfo(path).path())) // a theme counts as downloaded by its folder
@@ -131,8 +133,8 @@ void moveDataFolder(const QString& path) {
         return GUI::WindowManager::showMessageBox(
             OptionsManager::tr("Einstellungen"),
             OptionsManager::tr(
-                "Die heruntergeladenen Daten lassen sich nicht in den Ordner „%1“ kopieren. Bitte "
-                "prüfen Sie, ob dort genug Platz ist. Solange bleiben sie im bisherigen Ordner.")
+                "Die heruntergeladenen Daten bleiben im bisherigen Ordner, weil sie sich nicht nach „%1“ "
+                "kopieren lassen. Bitte prüfen Sie, ob dort genug Platz ist.")
                 .arg(target),
             E_LL_WARNING);
     }

@@ -65,7 +65,7 @@ void WindowController::initGui() {
     connect(&m_projects, &PROJECTMANAGER::WorkSpaceManager::saveFinished, this, [this] {
         showProjectState();
         if (windowManager().getCurrentState() == WindowManager::E_DS_MANAGEMENTVIEW)
-            m_projectList->getWebWidget()->refresh(); // which leaves each project in its place
+            m_projectList->getWebWidget()->refresh(); // which keeps the projects in their order
         if (windowManager().getCurrentState() == WindowManager::E_DS_WEBVIEW)
             windowManager().updateCurrentWebViews();
     });

@@ -1,6 +1,7 @@
 'use strict';
 
-// The newest project comes first, but not under the pointer: after a save, the page is reloaded and each stays.
+// The newest project comes first. After a save, the page is reloaded and those that were there keep their
+// order, or another one would come under the pointer.
 const KEY = 'projects';
 const list = document.querySelector('.cards');
 const cards = Array.from(list.children);

@@ -1388,8 +1388,8 @@ be scaled</translation>
         <translation>Your settings can&apos;t be saved. Please check whether the disk is full and whether the folder “%1” can be written to.</translation>
     </message>
     <message>
-        <source>Die heruntergeladenen Daten lassen sich nicht in den Ordner „%1“ kopieren. Bitte prüfen Sie, ob dort genug Platz ist. Solange bleiben sie im bisherigen Ordner.</source>
-        <translation>The downloaded data can&apos;t be copied to the folder “%1”. Please check whether there is enough room. Until then it stays in the present folder.</translation>
+        <source>Die heruntergeladenen Daten bleiben im bisherigen Ordner, weil sie sich nicht nach „%1“ kopieren lassen. Bitte prüfen Sie, ob dort genug Platz ist.</source>
+        <translation>The downloaded data stays in the present folder, since it can&apos;t be copied to “%1”. Please check whether there is enough room there.</translation>
     </message>
 </context>
 <context>
