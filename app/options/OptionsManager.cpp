@@ -101,6 +101,15 @@ QStringList listDataFiles(const QDir& folder) {
     return files;
 }
 
+/// With the folders that get empty: a theme counts as downloaded by its folder.
+void removeFiles(const QStringList& files, const QDir& from) {
+    for (QString path : files) {
+        QFile::remove(from.filePath(path));
+        while (from.rmdir(path = QFileInfo(path).path()))
+            continue;
+    }
+}
+
 /// All of them, or none. What is there already stays.
 bool copyFiles(const QStringList& files, const QDir& from, const QDir& to) {
     QStringList copied;
@@ -110,11 +119,7 @@ bool copyFiles(const QStringList& files, const QDir& from, const QDir& to) {
         copied << file;
         if (QFile::copy(from.filePath(file), to.filePath(file))) continue;
         logError("Could not copy " + from.filePath(file) + " to " + to.path());
-        for (QString path : copied) {
-            QFile::remove(to.filePath(path));
-            while (to.rmdir(path = QFileInfo(path).path())) // a theme counts as downloaded by its folder
-                continue;
-        }
+        removeFiles(copied, to);
         return false;
     }
     return true;

@@ -63,9 +63,10 @@ void aimAtDrawing() {
                               COMMANDS::GroundPlot().getOutline();
     if (drawing.isEmpty()) return;
     const AdjustmentSettings sheet = NavigationHandler::getInstance()->getPreset(E_NM_SATELLITE);
-    AdjustmentSettings view = planOf(drawing, getAspectRatio(), sheet);
+    const double aspectRatio = getAspectRatio();
+    AdjustmentSettings view = planOf(drawing, aspectRatio, sheet);
     view.orthographicHeight =
-        std::max(view.orthographicHeight, sheet.orthographicHeight / std::min(getAspectRatio(), 1.0));
+        std::max(view.orthographicHeight, sheet.orthographicHeight / std::min(aspectRatio, 1.0));
     aim(E_NM_SATELLITE, view);
 }
 

@@ -69,7 +69,7 @@ public:
 
     // Themes.
 
-    void updateEnvironmentThemes();          ///< asks the server when none is known
+    void updateEnvironmentThemes();          ///< asks the server when none is known; emits the current one
     QMap<int, QString> getThemeList() const; ///< names by id
     int getEnvironmentId() const { return m_themeId; }
 
